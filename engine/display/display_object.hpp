@@ -1,0 +1,107 @@
+// The base of everything on screen: a place in the tree, a transform, and a touch handler.
+// A parent owns its children; everybody else holds them by `ref<T>`.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/geometry.hpp"
+#include "engine/life.hpp"
+#include "engine/touch.hpp"
+
+namespace engine {
+
+class group;
+class painter;
+
+enum class blend_mode { normal, add, multiply, screen, erase };
+
+// White shows, black hides; what a mask hides takes no touch either. Several nest.
+struct mask {
+    std::string picture;  // "images/…/name.png"; empty: no mask
+    float x = 0, y = 0, x_scale = 1, y_scale = 1, rotation = 0;
+};
+
+class display_object : public mortal {
+public:
+    std::string name;
+    float x = 0, y = 0, rotation = 0, x_scale = 1, y_scale = 1, alpha = 1;
+    bool visible = true;
+    bool touchable = true;      // false: neither it nor its children take touches
+    bool hit_testable = false;  // takes touches also while invisible or fully transparent
+    engine::mask mask;
+    touch_handler touch;        // empty: touches pass to the parent, then to the objects below
+
+    ~display_object() override;
+
+    group* parent() const { return parent_; }
+    bool on_stage() const;
+    bool shown() const;  // on the stage, and it and all above it visible with an alpha above 0
+
+    void to_front();
+    void to_back();
+    void remove();  // out of the tree with all children: refs read empty, timers and transitions end
+
+    void set_scale(float s) { x_scale = y_scale = s; }
+
+    // Own coordinates, children included; an own size apart from bounds on screen.
+    virtual box bounds() const = 0;
+    float width() const { return bounds().width(); }
+    float height() const { return bounds().height(); }
+
+    box content_bounds() const;
+    point to_content(point own) const;
+    point to_local(point content) const;
+    transform local_transform() const { return placed(x, y, rotation, x_scale, y_scale); }
+    transform content_transform() const;
+
+    virtual bool hit(point own) const { return bounds().contains(own); }
+    virtual void draw(painter& to) = 0;  // in own coordinates, effects of the ancestors applied
+    virtual const char* kind() const = 0;
+
+private:
+    friend class group;
+    group* parent_ = nullptr;
+};
+
+class group : public display_object {
+public:
+    // A group with a size clips its children to a box of that size, centred on its origin.
+    std::optional<point> clip_size;
+    // Places the group by a point of its drawn bounds (0 to 1) instead of its origin.
+    std::optional<point> anchor_children;
+
+    // Makes a child on top of the others.
+    template <class T, class... A>
+    T& add(A&&... arguments) {
+        auto made = std::make_unique<T>(std::forward<A>(arguments)...);
+        T& object = *made;
+        adopt(std::move(made));
+        return object;
+    }
+
+    // Moves an object here from wherever it is: on top, or below `before`. Inserting it again brings it to the front.
+    // An object is never inserted into itself or its own descendant: that is reported and changes nothing.
+    void insert(display_object& object, const display_object* before = nullptr);
+    void insert_at(display_object& object, std::size_t index);
+    void insert_in_place(display_object& object);  // keeps its place, size and angle on screen
+
+    void adopt(std::unique_ptr<display_object> object);
+    void remove_children();
+
+    const std::vector<std::unique_ptr<display_object>>& children() const { return children_; }
+    std::size_t index_of(const display_object& child) const;
+
+    box bounds() const override;
+    bool hit(point) const override { return false; }  // its children are hit, not the space between them
+    void draw(painter& to) override;
+    const char* kind() const override { return "group"; }
+
+private:
+    friend class display_object;
+    std::vector<std::unique_ptr<display_object>> children_;
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+// Indexed triangles over one picture, with vertices that may change every frame; one draw call however many they are.
+// Confetti, skeletons and particles draw through it.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/display/picture.hpp"
+
+namespace engine {
+
+class mesh : public display_object {
+public:
+    struct vertex {
+        float x, y, u, v;  // u, v: 0 to 1 across the picture
+    };
+    explicit mesh(std::string_view picture);
+
+    std::vector<vertex> vertices;
+    std::vector<std::uint16_t> indices;
+    colour tint;
+    blend_mode blend = blend_mode::normal;
+    engine::effect effect;
+
+    box bounds() const override;
+    void draw(painter& to) override;
+    const char* kind() const override { return "mesh"; }
+
+private:
+    const texture_region* region_;
+};
+
+}  // namespace engine

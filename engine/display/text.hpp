@@ -1,0 +1,50 @@
+// Text in any script of the game's languages: shaped, right to left where it must, falling back from font to font.
+// `font` is a name of the game's font table; the empty one is the game's own face.
+#pragma once
+
+#include <string>
+
+#include "engine/display/display_object.hpp"
+#include "engine/display/effect.hpp"
+
+namespace engine {
+
+enum class text_align { left, centre, right };
+
+struct text_style {
+    std::string font = {};
+    float size = 16;
+    colour tint = {};
+    float wrap = 0;                            // width in points at which lines break; 0: never
+    text_align align = text_align::centre;
+};
+
+class text : public display_object {
+public:
+    text(std::string content, text_style style);
+
+    float anchor_x = 0.5f, anchor_y = 0.5f;
+    blend_mode blend = blend_mode::normal;
+
+    void set(std::string content);
+    const std::string& content() const { return content_; }
+    void set_tint(colour tint) { style_.tint = tint; }
+    void set_size(float size);
+    const text_style& style() const { return style_; }
+    void fit(float max_width);                 // scales down, never up
+
+    box bounds() const override;               // measured width before scaling; lines of the font's height
+    void draw(painter& to) override;
+    const char* kind() const override { return "text"; }
+
+private:
+    std::string content_;
+    text_style style_;
+    struct layout;
+    mutable std::shared_ptr<const layout> layout_;
+    const layout& laid_out() const;
+};
+
+std::string upper_case(std::string_view utf8);  // of every script that has cases
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+// Files of the resource, documents, temporary and cache folders. Writing is whole or not at all:
+// a temporary file, flushed and renamed; a file that can't be read is set aside, never overwritten in silence.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/events.hpp"
+
+namespace engine::files {
+
+enum class folder { resources, documents, temporary, caches };
+
+std::filesystem::path path(folder in, std::string_view name);   // names that lead out of the folder are refused
+bool exists(folder in, std::string_view name);
+std::optional<std::string> read(folder in, std::string_view name);
+bool write(folder in, std::string_view name, std::string_view content);
+bool remove(folder in, std::string_view name);
+void set_aside(folder in, std::string_view name);               // renamed to "name.damaged", the last one kept
+std::vector<std::string> list(folder in, std::string_view directory = "");
+
+// A data file of the resources, read once and kept; a broken one is reported with file and place and reads as null.
+const json& data(std::string_view name);
+
+}  // namespace engine::files

@@ -1,0 +1,60 @@
+// The scene manager: scenes by name, one current, others loaded but not shown, overlays above it.
+// Scene variables are named values that outlive the scenes.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/display/display_object.hpp"
+#include "engine/events.hpp"
+
+namespace engine {
+
+enum class scene_phase { will, did };
+
+class scene : public mortal {
+public:
+    std::string name;
+    ref<group> view;                                 // in the stage's scene layer, below everything else
+
+    // A scene that builds itself in steps sets the flag in `create` and calls the hook once, after its last step.
+    bool will_run_on_loaded_calback = false;
+    std::function<void()> on_loaded_calback;
+
+    virtual void create(const json& params) = 0;     // into `view`
+    virtual void show(scene_phase) {}
+    virtual void hide(scene_phase) {}
+    virtual void destroy() {}                        // before its view leaves the stage
+};
+
+struct overlay_options {
+    bool modal = true;                               // touches don't reach the scene below
+    std::string effect = "fromTop";                  // fromTop, slideUp, fade, crossFade or none
+    double time = 400;
+    json params = json::object();
+};
+
+namespace scenes {
+void define(std::string_view name, std::function<std::unique_ptr<scene>()> make);
+bool defined(std::string_view name);
+
+scene* load(std::string_view name, const json& params = json::object());  // without showing it; null: can't be loaded
+bool go_to(std::string_view name, std::string_view effect = "none", double ms = 0, const json& params = json::object());
+void remove(std::string_view name);                  // destroys it; the current one only after it was hidden
+scene* find(std::string_view name);
+
+std::string current();                               // "" before the first
+std::string previous();
+
+void show_overlay(std::string_view name, overlay_options options = {});
+void hide_overlay(std::string_view effect = "fromTop", double ms = 400);
+std::string overlay();
+
+void set_variable(std::string_view name, json value);  // null clears it
+json variable(std::string_view name);
+const json& variables();
+}  // namespace scenes
+
+}  // namespace engine
