@@ -1,0 +1,30 @@
+// Baked pictures on their texture pages. A page is read when something of it is first drawn
+// and leaves memory when nothing of it has been drawn for a while.
+#pragma once
+
+#include <string_view>
+
+#include "engine/geometry.hpp"
+
+namespace engine {
+
+class texture;
+
+// A part of a texture that is drawn as one picture. Regions of the manifest live as long as the program.
+struct texture_region {
+    texture* page = nullptr;
+    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // on the page
+    float width = 0, height = 0;           // points
+};
+
+// Null when there is no such picture; that is reported once for each path.
+const texture_region* find_picture(std::string_view path);
+
+// A frame of a sheet; `frame` in points from the picture's upper left corner.
+texture_region cut(const texture_region& picture, const box& frame);
+
+// Whether a mask shows a point; both in the coordinates of the object that wears it. For touches.
+struct mask;
+bool shows(const mask& worn, point own);
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+// The window with its drawing surface, or a surface alone when nothing is to be shown.
+// Also computes the `screen` functions of engine/stage.hpp: 480 x 320 points are scaled until one side fits, the rest shows more.
+#pragma once
+
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/keys.hpp"
+#include "engine/loop.hpp"
+#include "engine/touch.hpp"
+
+namespace engine::window {
+
+void open(const launch_options& options);
+void close();
+void set_full_screen(bool on);
+bool full_screen();
+void resize(int width, int height);  // pixels
+
+// What happened since the last call, oldest first. Touches carry content coordinates.
+enum class change { resized, suspended, resumed, closed };
+using input = std::variant<touch_event, key_event, change>;
+std::vector<input> take_input();
+
+// One drawing of everything below `root`, then shown.
+void draw(display_object& root);
+int draw_calls();  // of the last drawing
+
+// The same picture as a file, at a multiple of the screen's size; answers false when it can't be written.
+bool save_screenshot(display_object& root, const std::string& png, float scale = 1);
+
+}  // namespace engine::window
