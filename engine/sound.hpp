@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/life.hpp"
@@ -12,14 +13,14 @@
 namespace engine {
 
 struct play_id {
-    int channel = 0;            // 1 to 32; 0: nothing was free
+    int channel = 0;            // 1 to 32; 0: nothing was free, or no such sound
     unsigned serial = 0;
     explicit operator bool() const { return channel > 0; }
     bool operator==(const play_id&) const = default;
 };
 
 struct play_options {
-    int channel = 0;            // 0: the first free one that isn't reserved
+    int channel = 0;            // what plays there is stopped; 0: the first free one that isn't reserved
     int loops = 0;              // after the first time; -1: without end
     float volume = 1;
     float pitch = 1;
@@ -31,30 +32,40 @@ struct play_options {
 
 namespace audio {
 constexpr int channels = 32;
+
+// Without a real device (none there, or none wanted) sounds play in silence, in step with the game clock.
+void start(bool real_device);
+void step(double ms);                       // fades, completions and, in silence, the playing itself
+void end();
+
 void reserve(int first_channels);
 
-bool load(std::string_view file);           // "sounds/…"; false: no such sound
-void unload(std::string_view file);
-double duration(std::string_view file);     // ms
+bool load(std::string_view file);           // "sfx/…"; false: no such sound. Decodes in the background
+void unload(std::string_view file);         // what plays goes on
+bool loaded(std::string_view file);
+double duration(std::string_view file);     // ms; 0: not loaded
 
 play_id play(std::string_view file, play_options options = {});
 std::vector<play_id> play_together(const std::vector<std::pair<std::string, play_options>>& sounds);
 
+// With an outdated id these do nothing and answer 0, false or "".
 void stop(play_id id);
 void pause(play_id id);
 void resume(play_id id);
-void fade_out(play_id id, double ms);                       // to silence, then stops
+void fade_out(play_id id, double ms);                       // to silence, then stops; at once if it is paused
 void fade(play_id id, float volume, double ms);             // plays on, also at 0
 void set_volume(play_id id, float volume);
-float volume(play_id id);
+float volume(play_id id);                                   // as heard at this moment of a fade
 void set_pitch(play_id id, float pitch);
 void seek(play_id id, double ms);
 double position(play_id id);                                // ms
-bool playing(play_id id);
+bool playing(play_id id);                                   // and not paused
 bool paused(play_id id);
-play_id on_channel(int channel);                            // what plays there now
+std::string_view file(play_id id);
+
+play_id on_channel(int channel);                            // what plays there now, paused or not
 int free_channel();                                         // 0: none
-void pause_all();
+void pause_all();                                           // everything stands still, each at its place
 void resume_all();
 }  // namespace audio
 
