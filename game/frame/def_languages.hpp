@@ -1,0 +1,12 @@
+// The 25 languages of the game; everywhere one is known by its place in this list, from 1.
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct language_def {
+    std::string name_english, code, name, file, icon;  // the icon: a flag in "images/languages/", 22 x 16
+};
+
+const std::vector<language_def>& def_languages();
+const language_def* find_language(int index);  // null: there is none

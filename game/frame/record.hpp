@@ -1,0 +1,60 @@
+// A record is a plain struct that names its fields once, in `each_field`, as the files write them.
+// With that it is read from JSON, written to JSON, and a field can be found by its name.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/events.hpp"
+
+namespace record {
+
+using engine::json;
+
+// Answers false when the value is of another kind; the field then keeps what it has.
+template <class T>
+bool read_field(T& field, const json& value) {
+    try {
+        field = value.get<T>();
+        return true;
+    } catch (const json::exception&) {
+        return false;
+    }
+}
+
+template <class T>
+bool read_field(std::optional<T>& field, const json& value) {
+    if (value.is_null()) return field.reset(), true;
+    T present{};
+    return read_field(present, value) && (field = std::move(present), true);
+}
+
+// Fields that `from` lacks keep their values. `refused` hears of entries that name no field or don't fit it.
+template <class T>
+void read(T& record, const json& from, const std::function<void(const std::string&, const json&)>& refused = {}) {
+    json rest = from.is_object() ? from : json::object();
+    record.each_field([&](const char* name, auto& field) {
+        if (auto found = rest.find(name); found != rest.end() && read_field(field, *found)) rest.erase(found);
+    });
+    if (refused)
+        for (const auto& [name, value] : rest.items()) refused(name, value);
+}
+
+// Absent optional fields are left out.
+template <class T>
+json write(T& record) {
+    json to = json::object();
+    record.each_field([&]<class F>(const char* name, const F& field) {
+        if constexpr (requires { field.has_value(); }) {
+            if (field) to[name] = *field;
+        } else {
+            to[name] = field;
+        }
+    });
+    return to;
+}
+
+}  // namespace record

@@ -1,0 +1,82 @@
+// The build's switches and values, read everywhere as `tavrin_settings.debug`. What a store doesn't set is off.
+// "data/settings.json" holds them for all stores; "--set KEY=VALUE" replaces one for a run; nothing is ever written back.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/events.hpp"
+
+struct notification_def {
+    std::string alert;  // the English text; the languages' group "notifications" translates it by number
+    int category = 0;
+};
+
+struct build_settings {
+    // identity, layout and files
+    std::string targetPlatform = "play";  // play, itunes, amazon, huawei or windows
+    std::string app_version, build_time, appName, orientation = "landscape";
+    float design_game_width = 360, design_game_height = 704;  // in portrait order
+    std::string sku, more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail;
+
+    // debug switches; most follow `debug` unless they are set themselves
+    bool debug = false, print_debug = false, debug_draw = false, debug_draw_shapes = false;
+    bool qd_debug = false, qd_debug_simulator_only = false;
+    bool debug_force_christmas = false, debug_force_christmas_enabled = false;
+    bool ads_test_mode = false, debug_osd = false, simulateAds = false, force_simulated_ads = false;
+
+    // content and interface
+    bool show_class_popups = false, allow_pitch = false, show_ad_loading_screen = false;
+    bool lock_inactive_special_packs = false, leave_special_packs_unlocked = false, disable_crude_humor = false;
+    int lib_system_ui_min_api = 29, change_scene_max_counter = 3;
+    std::map<std::string, bool> item_packs, prev_active_packs;  // seasonal packs: "christmas", "update1" …
+    int default_language = 1;
+    bool use_device_language = false, shop_disabled = false;
+    std::string ui_direction;
+
+    // ads
+    bool showAds = false, ads_free = false, child_directed = false, dff = false, banners_disabled = false;
+    bool rewarded_videos_disabled = false, force_show_rewarded = false, hide_crosspromo = false;
+    std::string ads_provider_mode;
+    float ads_offset = 0;
+    std::optional<double> time_between_ads;  // seconds
+
+    // services
+    bool kardonEnterprise = false, nativeutils_disabled = false, parental_gate = false, hide_gdpr_notice = false;
+    bool can_use_android_backup = false, game_services_enabled = false, push_notifications = false;
+    std::optional<double> push_notifications_delay;  // seconds
+    bool google_firebase = false, firebase_remote_config = false, google_analytics = false, singular_enabled = false;
+    std::string gaId, gameanalytics_game_key, gameanalytics_secret_key, singular_api_key, singular_secret;
+    std::vector<std::string> singular_forwarded_events;
+    bool show_cmp = false, lib_ads_wait_consent = false, huawei_ads_test_ids = false;
+    std::string cmp_sfbx_appkey, ironsource_adquality_app_key;
+    bool ironsource_mediation = false, ironsource_impressions_log_singular = false;
+    bool ironsource_impressions_log_firebase = false, ironsource_adquality = false;
+    std::vector<notification_def> notifications;
+
+    // what the remote configuration may change while the game runs
+    bool rateDialog = false, more_tavrin_games = false, show_crosspromo_icon = false;
+    double rate_after_days = 1, rate_after_first_run = 600;  // seconds
+    std::optional<double> exit_shop_interstitial_cnt, exit_shop_crosspromo_cnt, exit_shop_show_delay;
+    std::optional<double> exit_shop_max_per_hour, fo_delay_notification, fo_delay_banner, fo_delay_interstitial;
+
+    bool pack(const std::string& name) const {  // "christmas"
+        auto found = item_packs.find(name);
+        return found != item_packs.end() && found->second;
+    }
+
+    template <class Visit>
+    void each_field(Visit visit);  // record.hpp; defined beside the reader
+};
+
+inline build_settings tavrin_settings;
+
+struct settings_options {
+    std::string store;                         // empty: the one that the data name
+    bool debug = false, simulator = false;
+    std::map<std::string, std::string> set;    // what "--set KEY=VALUE" gave
+};
+
+void load_settings(const settings_options& options = {});
