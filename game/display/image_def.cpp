@@ -1,0 +1,180 @@
+#include "game/display/image_def.hpp"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/display/shapes.hpp"
+#include "engine/files.hpp"
+#include "engine/guard.hpp"
+
+using engine::json;
+
+namespace {
+
+// Reads the fields that a record has and leaves the others as they are.
+struct fields {
+    const json& record;
+
+    const json* find(const char* key) const {
+        auto found = record.find(key);
+        return found == record.end() || found->is_null() ? nullptr : &*found;
+    }
+    template <class T>
+    const fields& operator()(const char* key, T& value) const {
+        if (auto* found = find(key)) value = found->get<T>();
+        return *this;
+    }
+    template <class T>
+    const fields& operator()(const char* key, std::optional<T>& value) const {
+        if (auto* found = find(key)) value = found->get<T>();
+        return *this;
+    }
+};
+
+engine::colour read_colour(const json& parts, float full) {
+    auto part = [&](std::size_t i) { return i < parts.size() ? parts[i].get<float>() / full : 1; };
+    return {part(0), part(1), part(2), part(3)};
+}
+
+engine::blend_mode blend_of(std::string_view name) {
+    static const std::map<std::string_view, engine::blend_mode> modes = {
+        {"normal", engine::blend_mode::normal},     {"add", engine::blend_mode::add},
+        {"multiply", engine::blend_mode::multiply}, {"screen", engine::blend_mode::screen},
+    };
+    auto found = modes.find(name);
+    if (found == modes.end()) engine::report_error("no blend mode " + std::string(name));
+    return found == modes.end() ? engine::blend_mode::normal : found->second;
+}
+
+std::vector<engine::point> points(const json& flat) {
+    std::vector<engine::point> list;
+    for (std::size_t i = 0; i + 1 < flat.size(); i += 2) list.push_back({flat[i], flat[i + 1]});
+    return list;
+}
+
+engine::display_object* add_shape(const image_def& def, engine::group& parent) {
+    using maker = engine::display_object& (*)(engine::group&, const json&);
+    static const std::map<std::string_view, maker> shapes = {
+        {"circle", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::circle>(p[0]); }},
+        {"rectangle", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::rectangle>(p[0], p[1]); }},
+        {"rounded_rectangle", [](auto& to, auto& p) -> engine::display_object& {
+             return to.template add<engine::rounded_rectangle>(p[0], p[1], p[2]);
+         }},
+        {"polygon", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polygon>(points(p)); }},
+        {"line", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polyline>(points(p)); }},
+    };
+    auto found = shapes.find(def.shape);
+    return found == shapes.end() || !def.shape_params.is_array() ? nullptr : &found->second(parent, def.shape_params);
+}
+
+const json& either(const json& record, const char* first, const char* second) {
+    static const json none;
+    if (auto found = record.find(first); found != record.end()) return *found;
+    if (auto found = record.find(second); found != record.end()) return *found;
+    return none;
+}
+
+engine::sprite& add_sprite(const image_def& def, engine::group& parent, std::shared_ptr<const engine::image_sheet> sheet) {
+    const json& data = def.sprite_data.is_string() ? sprite_sheet_data(def.sprite_data.get_ref<const std::string&>())
+                                                   : def.sprite_data;
+    if (!sheet) sheet = engine::image_sheet::from_json(def.image, either(data, "sheet", "options"));
+    auto sequences = engine::sprite_sequence::from_json(either(data, "sequenceData", "sequences"));
+    if (sequences.empty()) {
+        engine::sprite_sequence all;
+        all.name = "empty";
+        for (std::size_t i = 1; i <= sheet->frames.size(); ++i) all.frames.push_back(int(i));
+        sequences.push_back(std::move(all));
+    }
+    auto& sprite = parent.add<engine::sprite>(std::move(sheet), std::move(sequences));
+    if (!def.sequence.empty()) sprite.set_sequence(def.sequence);
+    if (def.frame > 0) sprite.set_frame(def.frame);
+    if (!def.no_autoplay) sprite.play();
+    return sprite;
+}
+
+engine::picture& add_pattern(const image_def& def, engine::group& parent) {
+    auto& made = parent.add<engine::rectangle>(def.width, def.height);
+    made.set_picture(def.fill->image);
+    made.tiled = engine::tiling{1 / def.fill->grid_x, 1 / def.fill->grid_y, def.fill->offset_x, def.fill->offset_y};
+    return made;
+}
+
+engine::display_object& make(const image_def& def, engine::group& parent, std::shared_ptr<const engine::image_sheet> sheet) {
+    if (!def.sprite_data.is_null()) return add_sprite(def, parent, std::move(sheet));
+    if (def.fill) return add_pattern(def, parent);
+    if (auto* shape = add_shape(def, parent)) return *shape;
+    if (def.path && def.image.empty()) return parent.add<engine::rectangle>(0.f, 0.f);
+    return parent.add<engine::image>(def.image, def.width, def.height);
+}
+
+void set_filter(engine::picture& picture, const image_def& def) {
+    picture.effect = engine::effect(def.filter);
+    for (const auto& [name, value] : def.filter_params.items()) {
+        if (value.is_number()) picture.effect.set(name, value.get<float>());
+        for (std::size_t i = 0; value.is_array() && i < value.size(); ++i)
+            if (value[i].is_number()) picture.effect.set(name, value[i].get<float>(), int(i));
+    }
+}
+
+}  // namespace
+
+void from_json(const json& record, named_place& place) {
+    if (record.is_string()) place.idx = record;
+    else fields{record}("idx", place.idx)("x", place.x)("y", place.y);
+}
+
+void from_json(const json& record, pattern_fill& fill) {
+    fields{record}("image", fill.image)("grid_x", fill.grid_x)("grid_y", fill.grid_y);
+    fields{record}("offset_x", fill.offset_x)("offset_y", fill.offset_y);
+}
+
+void from_json(const json& record, image_def& def) {
+    fields read{record};
+    read("sprite_data", def.sprite_data)("sequence", def.sequence)("frame", def.frame)("no_autoplay", def.no_autoplay);
+    read("fill", def.fill)("shape", def.shape)("shape_params", def.shape_params);
+    read("image", def.image)("width", def.width)("height", def.height);
+    read("anchor_x", def.anchor_x)("anchor_y", def.anchor_y);
+    read("x", def.x)("y", def.y)("rotation", def.rotation)("alpha", def.alpha)("visible", def.visible);
+    read("scale", def.scale)("scale_x", def.scale_x)("scale_y", def.scale_y);
+    read("blend", def.blend)("filter", def.filter)("filter_params", def.filter_params);
+    read("params", def.params)("idx", def.idx)("layer", def.layer)("group", def.group);
+
+    if (auto* tint = read.find("tint")) def.tint = read_colour(*tint, 255);
+    else if (auto* lua_tint = read.find("lua_tint")) def.tint = read_colour(*lua_tint, 1);
+    if (auto* path = read.find("path")) {
+        auto& c = def.path.emplace();
+        fields{*path}("x1", c.x1)("y1", c.y1)("x2", c.x2)("y2", c.y2)("x3", c.x3)("y3", c.y3)("x4", c.x4)("y4", c.y4);
+    }
+}
+
+engine::display_object& add_image(const image_def& def, engine::group& parent,
+                                  std::shared_ptr<const engine::image_sheet> sheet) {
+    auto& made = make(def, parent, std::move(sheet));
+    made.x = def.x, made.y = def.y;
+    made.rotation = def.rotation, made.alpha = def.alpha;
+    made.visible = def.visible.value_or(made.visible);
+    made.x_scale = def.scale_x.value_or(def.scale), made.y_scale = def.scale_y.value_or(def.scale);
+
+    if (auto* picture = dynamic_cast<engine::picture*>(&made)) {
+        picture->anchor_x = def.anchor_x, picture->anchor_y = def.anchor_y;
+        picture->tint = def.tint.value_or(picture->tint);
+        if (!def.blend.empty()) picture->blend = blend_of(def.blend);
+        if (def.path) picture->corners = *def.path;
+        if (!def.filter.empty()) set_filter(*picture, def);
+    } else if (auto* shape = dynamic_cast<engine::shape*>(&made)) {
+        shape->fill = def.tint.value_or(shape->fill);
+        if (!def.blend.empty()) shape->blend = blend_of(def.blend);
+    }
+    if (def.params.is_object()) {
+        made.name = def.params.value("name", made.name);
+        made.touchable = def.params.value("touchable", made.touchable);
+        made.hit_testable = def.params.value("hit_testable", made.hit_testable);
+    }
+    return made;
+}
+
+const json& sprite_sheet_data(std::string_view name) {
+    std::string file(name);
+    std::ranges::replace(file, '.', '/');
+    return engine::files::data("data/" + file + ".json");
+}

@@ -1,0 +1,65 @@
+// What a picture is made from: rooms, popups and screens describe each of their parts by such a record, mostly in data.
+// `add_image` turns it into a display object; `game_object::load_def` builds layers, groups and pictures from a list.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/display/picture.hpp"
+#include "engine/display/sprite.hpp"
+#include "engine/events.hpp"
+
+// A layer or group by name; the place counts only when it is made for this entry.
+struct named_place {
+    std::string idx;
+    float x = 0, y = 0;
+};
+
+struct pattern_fill {
+    std::string image;
+    float grid_x = 1, grid_y = 1;      // how often the picture repeats across and down
+    float offset_x = 0, offset_y = 0;  // in parts of one repeat
+};
+
+struct image_def {
+    // The first of these that is set says what is made.
+    engine::json sprite_data = {};     // a sheet record {sheet|options, sequenceData|sequences}, or the name of its file
+    std::optional<pattern_fill> fill = {};
+    std::string shape = {};            // circle, rectangle, rounded_rectangle, polygon or line
+    engine::json shape_params = {};    // radius; width and height; width, height and radius; x and y of each point
+    std::optional<engine::corners> path = {};
+    std::string image = {};            // "images/…/name.png"; of a sprite: its sheet
+
+    float width = 0, height = 0;       // 0: as drawn
+    std::string sequence = {};
+    int frame = 0;                     // from 1
+    bool no_autoplay = false;
+
+    float anchor_x = 0.5f, anchor_y = 0.5f;
+    float x = 0, y = 0, rotation = 0, alpha = 1;
+    std::optional<bool> visible = {};
+    float scale = 1;
+    std::optional<float> scale_x = {}, scale_y = {};
+    std::string blend = {};
+    std::optional<engine::colour> tint = {};  // in data: `tint` from 0 to 255, or `lua_tint` from 0 to 1
+    std::string filter = {};
+    engine::json filter_params = {};   // a number or a list of up to four for each parameter
+    engine::json params = {};          // further properties: name, touchable, hit_testable
+
+    std::string idx = {};              // its name in the object's `items`
+    named_place layer = {}, group = {};
+
+    bool has_picture() const { return !image.empty() || !sprite_data.is_null() || fill || !shape.empty() || path; }
+};
+
+void from_json(const engine::json& record, named_place& place);
+void from_json(const engine::json& record, pattern_fill& fill);
+void from_json(const engine::json& record, image_def& def);
+
+// Makes the picture on top of `parent`. A sprite takes `sheet` when it is given; sprites that share one share memory.
+engine::display_object& add_image(const image_def& def, engine::group& parent,
+                                  std::shared_ptr<const engine::image_sheet> sheet = {});
+
+// The data of a sprite sheet by its name ("sprites.coin"); besides the sheet it may hold `frameIndex`, frames by name.
+const engine::json& sprite_sheet_data(std::string_view name);
