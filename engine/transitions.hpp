@@ -5,6 +5,8 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/easing.hpp"
@@ -22,6 +24,7 @@ struct moving_number {
 };
 
 struct transition_params {
+    std::string name = {};  // cancels the target's transition of that name first; without a name they run side by side
     // fields of a display object
     std::optional<float> x = {}, y = {}, rotation = {}, alpha = {}, x_scale = {}, y_scale = {}, width = {}, height = {};
     std::vector<moving_number> numbers = {};  // any others
@@ -57,6 +60,6 @@ private:
 
 // The fields x to height need a display object as target.
 transition start_transition(mortal& target, transition_params params);
-void cancel_transitions(mortal& target);  // every one that moves it
+void cancel_transitions(mortal& target, std::string_view name = {});  // that one, or every one that moves it
 
 }  // namespace engine
