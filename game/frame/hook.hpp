@@ -1,8 +1,13 @@
-// A hook is a call from an earlier folder of the game into a later one, which fills it in from its `load()`.
-// Until then it gives the answer that the game expects while that part is absent: nothing, or what it was made with.
+// A hook is a slot that somebody else fills: a later folder of the game from its `load()`, or the installers of an item.
+// Until then it gives the answer that is expected while that part is absent: nothing, or what it was made with.
+//
+// The function in it may leave out trailing arguments that it doesn't need, and an answer where the default one will do;
+// callers may leave out trailing arguments that have their default value. It may be replaced while it runs.
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <tuple>
 #include <utility>
 
 template <class Signature>
@@ -10,28 +15,69 @@ class hook;
 
 template <class Answer, class... Arguments>
 class hook<Answer(Arguments...)> {
+    template <std::size_t I>
+    using argument = std::tuple_element_t<I, std::tuple<Arguments...>>;
+
+    // How many of the arguments the function takes; -1: it is no function for this hook.
+    template <class F, int Count = sizeof...(Arguments)>
+    static constexpr int taken() {
+        constexpr bool fits = []<std::size_t... I>(std::index_sequence<I...>) {
+            return std::is_invocable_v<F&, argument<I>...>;
+        }(std::make_index_sequence<Count>());
+        if constexpr (fits || Count == 0) return fits ? Count : -1;
+        else return taken<F, Count - 1>();
+    }
+
 public:
     hook() = default;
     template <class Absent>
-        requires std::invocable<Absent, Arguments...>
-    hook(Absent absent) : call_(std::move(absent)) {}
+        requires(taken<Absent>() >= 0)
+    hook(Absent absent) : call_(adapted(std::move(absent))) {}
 
     template <class Service>
-        requires std::invocable<Service, Arguments...>
+        requires(taken<Service>() >= 0)
     hook& operator=(Service service) {
-        call_ = std::move(service);
+        call_ = adapted(std::move(service));
         present_ = true;
         return *this;
     }
 
     bool present() const { return present_; }
+    void clear() { *this = hook(); }
 
-    Answer operator()(Arguments... arguments) const {
-        if (call_) return call_(std::forward<Arguments>(arguments)...);
-        return Answer();
+    template <class... Given>
+    Answer operator()(Given&&... given) const {
+        return call(std::make_index_sequence<sizeof...(Arguments) - sizeof...(Given)>(), std::forward<Given>(given)...);
     }
 
 private:
-    std::function<Answer(Arguments...)> call_;
+    using function = std::function<Answer(Arguments...)>;
+
+    template <class F>
+    static std::shared_ptr<const function> adapted(F f) {
+        return adapted(std::move(f), std::make_index_sequence<taken<F>()>());
+    }
+    template <class F, std::size_t... I>
+    static std::shared_ptr<const function> adapted(F f, std::index_sequence<I...>) {
+        constexpr bool answers = !std::is_void_v<std::invoke_result_t<F&, argument<I>...>>;
+        return std::make_shared<const function>([f = std::move(f)](Arguments... all) mutable {
+            std::tuple<Arguments&&...> arguments(std::forward<Arguments>(all)...);
+            if constexpr (answers) {
+                return Answer(f(std::forward<argument<I>>(std::get<I>(arguments))...));
+            } else {
+                f(std::forward<argument<I>>(std::get<I>(arguments))...);
+                return Answer();
+            }
+        });
+    }
+
+    template <std::size_t... Rest, class... Given>
+    Answer call(std::index_sequence<Rest...>, Given&&... given) const {
+        auto running = call_;
+        if (!running) return Answer();
+        return (*running)(std::forward<Given>(given)..., argument<sizeof...(Given) + Rest>()...);
+    }
+
+    std::shared_ptr<const function> call_;
     bool present_ = false;
 };
