@@ -6,30 +6,11 @@
 #include "engine/display/shapes.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "game/frame/record.hpp"
 
 using engine::json;
 
 namespace {
-
-// Reads the fields that a record has and leaves the others as they are.
-struct fields {
-    const json& record;
-
-    const json* find(const char* key) const {
-        auto found = record.find(key);
-        return found == record.end() || found->is_null() ? nullptr : &*found;
-    }
-    template <class T>
-    const fields& operator()(const char* key, T& value) const {
-        if (auto* found = find(key)) value = found->get<T>();
-        return *this;
-    }
-    template <class T>
-    const fields& operator()(const char* key, std::optional<T>& value) const {
-        if (auto* found = find(key)) value = found->get<T>();
-        return *this;
-    }
-};
 
 engine::colour read_colour(const json& parts, float full) {
     auto part = [&](std::size_t i) { return i < parts.size() ? parts[i].get<float>() / full : 1; };
@@ -120,30 +101,18 @@ void set_filter(engine::picture& picture, const image_def& def) {
 
 void from_json(const json& record, named_place& place) {
     if (record.is_string()) place.idx = record;
-    else fields{record}("idx", place.idx)("x", place.x)("y", place.y);
+    else record::read(place, record);
 }
 
-void from_json(const json& record, pattern_fill& fill) {
-    fields{record}("image", fill.image)("grid_x", fill.grid_x)("grid_y", fill.grid_y);
-    fields{record}("offset_x", fill.offset_x)("offset_y", fill.offset_y);
-}
+void from_json(const json& record, pattern_fill& fill) { record::read(fill, record); }
 
 void from_json(const json& record, image_def& def) {
-    fields read{record};
-    read("sprite_data", def.sprite_data)("sequence", def.sequence)("frame", def.frame)("no_autoplay", def.no_autoplay);
-    read("fill", def.fill)("shape", def.shape)("shape_params", def.shape_params);
-    read("image", def.image)("width", def.width)("height", def.height);
-    read("anchor_x", def.anchor_x)("anchor_y", def.anchor_y);
-    read("x", def.x)("y", def.y)("rotation", def.rotation)("alpha", def.alpha)("visible", def.visible);
-    read("scale", def.scale)("scale_x", def.scale_x)("scale_y", def.scale_y);
-    read("blend", def.blend)("filter", def.filter)("filter_params", def.filter_params);
-    read("params", def.params)("idx", def.idx)("layer", def.layer)("group", def.group);
-
-    if (auto* tint = read.find("tint")) def.tint = read_colour(*tint, 255);
-    else if (auto* lua_tint = read.find("lua_tint")) def.tint = read_colour(*lua_tint, 1);
-    if (auto* path = read.find("path")) {
-        auto& c = def.path.emplace();
-        fields{*path}("x1", c.x1)("y1", c.y1)("x2", c.x2)("y2", c.y2)("x3", c.x3)("y3", c.y3)("x4", c.x4)("y4", c.y4);
+    record::read(def, record);
+    if (record.contains("tint")) def.tint = read_colour(record["tint"], 255);
+    else if (record.contains("lua_tint")) def.tint = read_colour(record["lua_tint"], 1);
+    if (auto path = record.find("path"); path != record.end()) {
+        auto at = [&](const char* corner) { return path->value(corner, 0.f); };
+        def.path = {at("x1"), at("y1"), at("x2"), at("y2"), at("x3"), at("y3"), at("x4"), at("y4")};
     }
 }
 

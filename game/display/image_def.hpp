@@ -14,12 +14,19 @@
 struct named_place {
     std::string idx;
     float x = 0, y = 0;
+
+    void each_field(auto visit) { visit("idx", idx), visit("x", x), visit("y", y); }
 };
 
 struct pattern_fill {
     std::string image;
     float grid_x = 1, grid_y = 1;      // how often the picture repeats across and down
     float offset_x = 0, offset_y = 0;  // in parts of one repeat
+
+    void each_field(auto visit) {
+        visit("image", image), visit("grid_x", grid_x), visit("grid_y", grid_y);
+        visit("offset_x", offset_x), visit("offset_y", offset_y);
+    }
 };
 
 struct image_def {
@@ -42,7 +49,7 @@ struct image_def {
     float scale = 1;
     std::optional<float> scale_x = {}, scale_y = {};
     std::string blend = {};
-    std::optional<engine::colour> tint = {};  // in data: `tint` from 0 to 255, or `lua_tint` from 0 to 1
+    std::optional<engine::colour> tint = {};  // in data: [r, g, b, a] from 0 to 255, or `lua_tint` from 0 to 1
     std::string filter = {};
     engine::json filter_params = {};   // a number or a list of up to four for each parameter
     engine::json params = {};          // further properties: name, touchable, hit_testable
@@ -51,11 +58,22 @@ struct image_def {
     named_place layer = {}, group = {};
 
     bool has_picture() const { return !image.empty() || !sprite_data.is_null() || fill || !shape.empty() || path; }
+
+    void each_field(auto visit) {  // those that are read as they stand
+        visit("sprite_data", sprite_data), visit("fill", fill), visit("shape", shape), visit("shape_params", shape_params);
+        visit("image", image), visit("width", width), visit("height", height);
+        visit("sequence", sequence), visit("frame", frame), visit("no_autoplay", no_autoplay);
+        visit("anchor_x", anchor_x), visit("anchor_y", anchor_y), visit("x", x), visit("y", y);
+        visit("rotation", rotation), visit("alpha", alpha), visit("visible", visible);
+        visit("scale", scale), visit("scale_x", scale_x), visit("scale_y", scale_y), visit("blend", blend);
+        visit("filter", filter), visit("filter_params", filter_params), visit("params", params);
+        visit("idx", idx), visit("layer", layer), visit("group", group);
+    }
 };
 
 void from_json(const engine::json& record, named_place& place);
 void from_json(const engine::json& record, pattern_fill& fill);
-void from_json(const engine::json& record, image_def& def);
+void from_json(const engine::json& record, image_def& def);  // other fields of the record are the caller's
 
 // Makes the picture on top of `parent`. A sprite takes `sheet` when it is given; sprites that share one share memory.
 engine::display_object& add_image(const image_def& def, engine::group& parent,

@@ -1,0 +1,211 @@
+#include "game/display/game_object.hpp"
+
+#include <cmath>
+
+#include "engine/display/canvas.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+
+game_object::game_object(object_params params) {
+    if (params.is_container && params.width > 0 && params.height > 0) clip_size = {params.width, params.height};
+}
+
+// Whoever leaves with a parent instead of by `destroy` moves nothing that lives on.
+game_object::~game_object() { cancel_motion(); }
+
+// Copies, since what is cancelled may answer by starting or cancelling another.
+void game_object::cancel_motion() {
+    transition.cancel(), timer.cancel();
+    for (auto [name, running] : named<engine::transition>(transitions)) running.cancel();
+    for (auto [name, running] : named<engine::timer>(timers)) running.cancel();
+}
+
+void game_object::destroy() {
+    if (is_destroyed_) return;
+    is_destroyed_ = true;
+    if (on_destroy) on_destroy();
+    cancel_sound();
+    cancel_motion();
+    while (!items.empty()) destroy_item(std::string(items.begin()->first));
+    remove();
+    transitions.clear(), timers.clear(), groups.clear(), layers.clear(), sprites.clear(), shadow_snapshots.clear();
+    if (after_destroy) after_destroy();
+}
+
+void game_object::destroy_item(std::string_view name) {
+    auto found = items.find(name);
+    if (found == items.end()) return;
+    auto item = found->second;
+    items.erase(found);
+    if (auto* object = dynamic_cast<game_object*>(item.get())) object->destroy();
+    else if (item) item->remove();
+    if (auto snapshot = shadow_snapshots.find(name); snapshot != shadow_snapshots.end()) {
+        if (snapshot->second) snapshot->second->remove();
+        shadow_snapshots.erase(snapshot);
+    }
+}
+
+void game_object::pause(bool flag) {
+    if (flag == is_paused_) return;
+    if (on_pause) on_pause(flag);
+    is_paused_ = flag;
+
+    if (flag) engine::audio::pause(sound_channel);
+    else engine::audio::resume(sound_channel);
+    auto halt = [flag](auto& running) { flag ? running.pause() : running.resume(); };
+    halt(transition), halt(timer);
+    for (auto& [name, running] : transitions) halt(running);
+    for (auto& [name, running] : timers) halt(running);
+
+    for (auto& [name, item] : items) {
+        if (ignore_pause.contains(name)) continue;
+        if (auto* object = dynamic_cast<game_object*>(item.get())) {
+            object->pause(flag);
+        } else if (auto* sprite = dynamic_cast<engine::sprite*>(item.get()); sprite && flag && sprite->playing()) {
+            sprite->pause();
+            paused_sprites_.push_back(*sprite);
+        }
+    }
+    if (flag) return;
+    for (auto& sprite : paused_sprites_)
+        if (sprite) sprite->play();
+    paused_sprites_.clear();
+}
+
+void game_object::cancel_all() {
+    cancel_motion();
+    for (auto [name, item] : named<engine::ref<engine::display_object>>(items)) {
+        if (auto* object = dynamic_cast<game_object*>(item.get())) object->cancel_all();
+        else if (auto* sprite = dynamic_cast<engine::sprite*>(item.get())) sprite->pause();
+        else if (item) engine::cancel_transitions(*item);
+    }
+}
+
+engine::group& game_object::add_layer(std::string_view name) {
+    auto& layer = layers[std::string(name)];
+    if (!layer) {
+        layer = add<engine::group>();
+        layer->name = name;
+    }
+    return *layer;
+}
+
+engine::group& game_object::add_group(std::string_view name, std::string_view layer) {
+    engine::group& parent = layer.empty() ? static_cast<engine::group&>(*this) : add_layer(layer);
+    auto& group = groups[std::string(name)];
+    if (!group) {
+        group = parent.add<engine::group>();
+        group->name = name;
+    } else if (!layer.empty() && group->parent() != &parent) {
+        parent.insert(*group);
+    }
+    return *group;
+}
+
+void game_object::create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations) {
+    cancel_timer(name);
+    timers[std::string(name)] = engine::start_timer(*this, delay_ms, std::move(action), iterations);
+}
+
+void game_object::create_transition(std::string_view name, engine::mortal& target, engine::transition_params params) {
+    cancel_transition(name);
+    transitions[std::string(name)] = engine::start_transition(target, std::move(params));
+}
+
+// The entry goes first: what is cancelled may start another of the same name.
+template <class T>
+static void cancel(game_object::named<T>& running, T& unnamed, std::string_view name) {
+    auto entry = running.find(name);
+    T found = name.empty() ? std::exchange(unnamed, {}) : entry == running.end() ? T() : entry->second;
+    if (entry != running.end()) running.erase(entry);
+    found.cancel();
+}
+
+void game_object::cancel_timer(std::string_view name) { cancel(timers, timer, name); }
+
+void game_object::cancel_transition(std::string_view name) { cancel(transitions, transition, name); }
+
+engine::play_id game_object::play_sound(std::string_view name, sound_params params) {
+    if (!session.sound || !sounds::load_sound(name)) return sound_channel;
+    const float own_volume = sounds::find(name)->volume;
+    auto played = std::make_shared<engine::play_id>();
+    sound_channel = sounds::play_sound(name, {
+        .factor = params.volume && own_volume > 0 ? *params.volume / own_volume : 1,
+        .loops = params.loops,
+        .owner = *this,
+        .on_complete = [this, played, callback = std::move(params.callback)](bool) {
+            if (sound_channel == *played) sound_channel = {};
+            if (callback) callback();
+        },
+    });
+    *played = sound_channel;
+    return sound_channel;
+}
+
+void game_object::fade_sound(double ms) { engine::audio::fade_out(sound_channel, ms); }
+
+void game_object::cancel_sound() { engine::audio::stop(std::exchange(sound_channel, {})); }
+
+void game_object::load_def(const engine::json& list) { load_def(list.get<std::vector<image_def>>()); }
+
+void game_object::load_def(const std::vector<image_def>& list) {
+    int position = 0;
+    for (const auto& def : list) {
+        ++position;
+        engine::group* parent = this;
+        if (!def.layer.idx.empty()) {
+            const bool made = !layers.contains(def.layer.idx);
+            parent = &add_layer(def.layer.idx);
+            if (made) parent->x = def.layer.x, parent->y = def.layer.y;
+        }
+        if (!def.group.idx.empty()) {
+            const bool made = !groups.contains(def.group.idx);
+            parent = made ? &add_group(def.group.idx, def.layer.idx) : groups[def.group.idx].get();
+            if (made) parent->x = def.group.x, parent->y = def.group.y;
+        }
+        if (!def.has_picture()) continue;
+        const std::string name = def.idx.empty() ? "item_" + std::to_string(position) : def.idx;
+        destroy_item(name);
+        items[name] = add_image(def, *parent);
+    }
+}
+
+engine::snapshot* game_object::add_shadow_shader(std::string_view name, std::string_view table_name,
+                                                 const shadow_params& params) {
+    engine::display_object* target = item(name);
+    if (table_name == "groups") {
+        auto found = groups.find(name);
+        target = found == groups.end() ? nullptr : found->second.get();
+    }
+    auto& snapshot = shadow_snapshots[std::string(name)];
+    if (!target || !target->parent() || snapshot) return nullptr;
+
+    auto set_outline = [&](engine::picture& on, float width, float height) {
+        on.effect = engine::effect("filter.custom.outline");
+        on.effect.set("outline", {params.outline_size});
+        on.effect.set("shadow", {params.shadow_size, params.shadow_offset});
+        on.effect.set("size", {width, height});
+        on.effect.set("params", {params.ignore_holes, params.find_holes_step});
+    };
+    const engine::box size = target->bounds(), shown = target->content_bounds();
+    if (params.dont_make_snapshot) {
+        if (auto* picture = dynamic_cast<engine::picture*>(target)) set_outline(*picture, size.width(), size.height());
+        return nullptr;
+    }
+
+    const float border = 2 * (params.shadow_size + params.outline_size);
+    const float width = std::max(size.width(), shown.width()) + border + params.width_offset;
+    const float height = std::max(size.height(), shown.height()) + border + params.height_offset +
+                         2 * std::abs(params.shadow_offset);
+    engine::group& parent = *target->parent();
+    snapshot = parent.add<engine::snapshot>(width, height);
+    parent.insert(*snapshot, target);
+    set_outline(*snapshot, width, height);
+    snapshot->x = target->x, snapshot->y = target->y;
+    snapshot->content().insert(*target);
+    target->x = target->y = 0;
+    if (params.update_on_enterFrame)
+        engine::events::each_frame(*snapshot, engine::events::moment::enter_frame,
+                                   [picture = snapshot] { picture->invalidate(); });
+    return snapshot.get();
+}
