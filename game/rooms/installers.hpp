@@ -1,0 +1,16 @@
+// The registry of behaviours. An installer makes an item behave like its kind by setting its hooks; it is found by name:
+// add_<id>_functions for a kind, or any name in a table's add_functions.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+class room_item;
+
+using installer = void (*)(room_item&);
+using installer_table = std::map<std::string, installer, std::less<>>;
+
+// The behaviours of one room or of "common"; the modules of game/items add theirs when they are loaded:
+//     installers("wardrobe").insert({{"add_bin_functions", add_bin_functions}, …});
+installer_table& installers(std::string_view module);

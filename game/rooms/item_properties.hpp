@@ -1,0 +1,104 @@
+// The properties of an item that the room engine reads; the item tables set them by these names.
+// What only a kind itself reads stays in `room_item::properties`.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/events.hpp"
+
+struct item_properties {
+    // Kinds
+    bool is_moveable = false;              // can be picked up, carried and dropped
+    bool is_snapable = false;              // can be pulled away and flies back
+    bool is_container = false;
+    bool is_char_container = false;        // a seat for one hero
+    bool is_char_door = false;             // heroes are carried through it into another room
+    bool is_bin = false;                   // opens for what is held over it
+    bool drop_check = false;               // takes part in the search for a landing place
+    bool is_obstacle = false;              // nothing lands behind it
+    bool is_floor = false;                 // a container in which things fall as on the floor
+    bool drop_on_floor = false;            // with is_floor: it hands them on to the room's floor
+    bool is_surface = false;               // always_rotate items lie down on it
+    std::string kind;                      // equal kinds stack
+    bool multi_stack_insert = false;
+    std::string count_idx;                 // the room counts the living items of this key
+
+    // Touch
+    std::vector<std::string> pick_sound;   // one of them, drawn anew
+    bool dont_allow_room_scroll = false;
+    std::optional<float> dont_allow_room_scroll_after_ms;
+    bool touch_must_end = false;           // hears the end of a drag that left it
+    std::optional<float> offset_x, offset_y;  // from the middle of its bounds to its origin
+    bool dont_save_me = false;
+
+    // Landing
+    bool floor_rotate = false, always_rotate = false;  // lies down on floors; on surfaces too
+    bool rotate_on_right = false;
+    std::optional<float> fixed_rotation;
+    bool dont_bounce_on_drop = false;
+    std::vector<std::string> drop_sound;
+    bool drop_sound_once = false;
+    float calc_drop_point_y_offset = 0;
+    float left_wall_offset = 0, right_wall_offset = 0;
+    bool not_insertable = false;
+    float visible_y_offset = 0;
+    float item_offset_x = 0, item_offset_y = 0;
+    std::optional<float> insert_width;     // replaces its drawn width where a container measures it
+
+    // As a container
+    std::optional<bool> is_opened;         // absent: it has no lid
+    std::vector<bool> opened_doors;        // of an item with several doors, in place of is_opened
+    bool enable_closed_insert = false;
+    bool cant_insert_from_hand = false;
+    bool clamp_by_y = false;
+    bool skip_size_check = false;
+    bool no_left_offset = false, no_right_offset = false;
+    bool center_too_big_objects = false;
+    std::vector<std::string> area_obstacles;
+    bool objects_dont_go_behind = false;
+    std::optional<float> characters_dont_go_behind;
+    std::vector<std::string> check_others, check_before;
+    bool check_before_if_insertable = false;
+    bool dont_check_before_parent = false;
+    bool force_drop_left = false, force_drop_right = false;
+    bool hide_shadows = false;
+    std::string insert_sound;
+
+    // As a seat
+    std::string animation_mode;
+    int char_direction = 1;                // 1 left, -1 right, 0 ("auto") as the hero looks
+    bool dont_sit = false, dont_calc_obstacle_bounds = false;
+    bool cant_hold_items = false, cant_eat = false, cant_hit = false;
+    std::string at_table, table_side, other_chair;
+
+    // In a hero's hand or mouth
+    std::string hold_skin_name, hold_skin_name_left, hold_skin_name_right;
+    std::string hold_animation, random_hold_animation;
+    bool on_touch_before_hold = false;
+    bool is_food = false, was_food = false;
+    std::optional<bool> is_full;
+    bool has_ice = false;
+    bool is_potion = false, is_biology_potion = false;
+    std::string potion_name;
+
+    // Edit mode
+    bool dont_hide_on_edit = false, default_pos_on_edit = false, leave_on_edit = false, hide_on_edit = false;
+    bool open_on_edit = false;
+    std::optional<bool> turn_on_edit;
+
+    // Sound and shadow
+    bool pos_sound = false;                // its sound fades off screen
+    std::optional<float> toggle_shadow_time;
+    bool drop_shadow_by_x = false;
+    std::string floor_layer = "floor";
+
+    // Lamps and pictures
+    bool dont_swing = false;
+    float swing_amount = 5, rotation_limit = 45;
+
+    // False when the engine has no property of that name; a value of the wrong type is reported and changes nothing.
+    bool set(std::string_view name, const engine::json& value);
+};

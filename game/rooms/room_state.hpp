@@ -1,0 +1,29 @@
+// What a room remembers between visits, in a file named like the room: an entry for every item that the player moved,
+// switched or made, the scroll place, and lists that behaviours keep for the whole room.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/events.hpp"
+
+class room_state {
+public:
+    explicit room_state(std::string room_name);           // reads the file; one that can't be read is set aside
+
+    engine::json& items() { return data_["items"]; }      // entries by item name
+    const engine::json* find(std::string_view idx) const;
+    void set(std::string_view idx, engine::json entry);   // null forgets it
+
+    const engine::json& value(std::string_view key) const;
+    void set_value(std::string_view key, engine::json value);
+
+    void mark_changed() { changed_ = true; }
+    bool changed() const { return changed_; }
+    void save();                                          // only what has changed; a failed write stays marked
+
+private:
+    std::string room_name_;
+    engine::json data_;
+    bool changed_ = false;
+};
