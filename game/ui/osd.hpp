@@ -1,0 +1,31 @@
+// Short floating messages: a text or picture that pops in, rises and fades away. Those that start at the same x make room
+// for each other, the older ones above.
+#pragma once
+
+#include <string>
+
+#include "engine/display/display_object.hpp"
+
+namespace osd {
+
+struct message {
+    std::string text = "x";
+    float size = 16;
+    std::string font = {};
+    engine::colour color = {};
+    float x = 0, y = 0;                  // its centre at the start
+    float distance = 50;                 // points that it rises
+    bool fixed = false;                  // it stays where it is
+    double delay = 0, scalein_time = 250, fadeout_delay = 100, fadeout_time = 250;  // ms
+    float max_width = 0;                 // a wider text is scaled down; 0: as wide as it is
+    std::string image = {};              // instead of a text
+    float width = 100, height = 100;     // of the image
+    engine::ref<engine::group> group = {};  // absent: above everything
+    int cnt = 1;                         // copies …
+    double cnt_delay = 0;                // … one after the other
+};
+
+void show(const message& params);
+void destroy();                          // every message, shown or still to come
+
+}  // namespace osd
