@@ -1,1 +1,35 @@
-int main() { return 0; }
+// bake [FOLDER]: makes the game's resource folder (build/resources) from art/, audio/ and data/.
+// Called in the project's folder; where nothing has changed since the last time, it only looks.
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+
+#include "tools/bake/cache.hpp"
+#include "tools/bake/pictures.hpp"
+#include "tools/bake/resource_folder.hpp"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path cache_folder() {
+    const char* set = std::getenv("XDG_CACHE_HOME");
+    const char* home = std::getenv("HOME");
+    return (set && *set ? fs::path(set) : fs::path(home ? home : "/tmp") / ".cache") / "zenko_school";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    const fs::path folder = count > 1 ? arguments[1] : "build/resources";
+    bake::cache cache(cache_folder());
+    bake::resource_folder resources(folder);
+    bake_pictures(cache, resources);
+    resources.remove_others();
+    cache.prune();
+    return 0;
+} catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 1;
+}

@@ -1,0 +1,58 @@
+// One SVG file, rendered whole or part by part. A part is a group with an id; what a part draws below, between and
+// above the parts inside it becomes pictures of its own, so that the game can move, hide and swap each of them and
+// still shows the very same drawing.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+#include "tools/bake/bitmap.hpp"
+
+namespace bake {
+
+using json = nlohmann::ordered_json;
+
+// An entry of the drawing's table of parts, and its picture if it has one.
+struct part {
+    json entry;
+    bitmap picture;
+};
+
+class drawing {
+public:
+    explicit drawing(const std::filesystem::path& file);
+
+    // Another skin: {"cloth": "violet"} gives the classes cloth, cloth-shade, cloth-line … the tones of that colour.
+    void recolour(const json& classes, const json& palette);
+
+    double width() const { return width_; }  // points
+    double height() const { return height_; }
+    bitmap whole(double scale) const;
+    std::vector<part> parts(double scale);   // in drawing order; takes the drawing apart
+
+private:
+    struct place { double x = 0, y = 0; };   // an origin in the drawing's coordinates
+    enum class kind { picture, mask, touch_area, place };
+    struct run { std::size_t entry; place origin; drawing::kind kind; };  // what is rendered in one go
+
+    void take_apart(pugi::xml_node node, const std::string& part, place origin);
+    void open_part(pugi::xml_node group, const std::string& around, place origin);
+    std::size_t add_entry(const std::string& name, const std::string& around);
+    void add_run(pugi::xml_node wrapper, std::size_t entry, place origin, kind kind);
+    std::string text() const;
+    pixel_box size(double scale) const;
+
+    std::string name_;
+    pugi::xml_document document_;
+    pugi::xml_node root_;
+    double width_, height_, left_ = 0, top_ = 0;
+    std::vector<json> entries_;
+    std::vector<run> runs_;
+    std::map<std::string, int> loose_;       // pictures of a part besides the parts inside it
+};
+
+}  // namespace bake
