@@ -34,6 +34,11 @@ struct colour {
     friend bool operator==(const colour&, const colour&) = default;
 };
 
+// A corner of a triangle, and the place on its picture: u and v from 0 to 1.
+struct mesh_vertex {
+    float x, y, u, v;
+};
+
 // x' = a x + c y + tx, y' = b x + d y + ty
 struct transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;

@@ -18,6 +18,7 @@ struct launch_options {
     int width = 1136, height = 640;          // pixels
     insets safe_area;                        // points
     bool full_screen = false;
+    std::string title;                       // of the window
     std::optional<std::int64_t> calendar;    // fixed start of the calendar clock
     std::optional<std::uint32_t> seed;
     std::string locale;                      // empty: the system's

@@ -11,9 +11,7 @@ namespace engine {
 
 class mesh : public display_object {
 public:
-    struct vertex {
-        float x, y, u, v;  // u, v: 0 to 1 across the picture
-    };
+    using vertex = mesh_vertex;
     explicit mesh(std::string_view picture);
 
     std::vector<vertex> vertices;

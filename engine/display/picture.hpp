@@ -2,7 +2,8 @@
 // Pictures are asked for by resource path ("images/ui/buttons/home.png"); sizes in points come from the bake's manifest.
 #pragma once
 
-#include <functional>
+#include <array>
+#include <optional>
 #include <string>
 
 #include "engine/display/display_object.hpp"
@@ -24,9 +25,12 @@ struct corners {
 struct gradient {
     colour from, to;
     float rotation = 0;  // 0: downwards
+
+    colour at(point place) const;  // 0 to 1 across what is filled
 };
 
-// Repeats a picture in both directions; a scale of 0.5 shows it twice.
+// How a picture lies on what it fills: a scale of 0.5 shows it twice, a negative one mirrored, x and y in pictures show
+// what is further right and down. It repeats itself where it ends.
 struct tiling {
     float x_scale = 1, y_scale = 1, x = 0, y = 0, rotation = 0;
 };
@@ -54,9 +58,11 @@ public:
     const char* kind() const override { return "picture"; }
 
 protected:
-    const texture_region* region_ = nullptr;     // null: a plain colour
+    const texture_region* region_ = nullptr;     // what is drawn; a sprite sets its frame
 
 private:
+    std::array<point, 4> corner_places() const;
+    void draw_shaped(painter& to);
     std::string path_;
 };
 

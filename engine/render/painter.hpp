@@ -1,20 +1,21 @@
-// What draw() gets: it gathers quads and triangles and hands them to the graphics card in as few calls as their order allows.
+// What draw() gets: it turns pictures and triangles into pixels of a surface.
 // Coordinates are those of the object being drawn; its place on screen, alpha, clips and masks are applied here.
 #pragma once
 
-#include <array>
 #include <cstdint>
-#include <memory>
 #include <span>
+#include <vector>
 
 #include "engine/display/display_object.hpp"
-#include "engine/display/effect.hpp"
-#include "engine/render/textures.hpp"
+#include "engine/render/batch.hpp"
 
 namespace engine {
 
-struct mesh_vertex {
-    float x, y, u, v;  // u, v: 0 to 1 across the picture
+struct triangles {
+    std::span<const mesh_vertex> vertices;
+    std::span<const std::uint16_t> indices;
+    std::span<const colour> tints = {};  // one for each vertex, on top of the paint's
+    int rim = 0;                         // so many vertices at the beginning go once around the edge: it is drawn smooth
 };
 
 struct paint {
@@ -25,15 +26,17 @@ struct paint {
 
 class painter {
 public:
+    // `place` leads from the coordinates of what is drawn first to the pixels of the surface.
+    painter(const surface& target, const transform& place);
+
     // Draws an object inside the one being drawn: with its own transform, alpha and mask, unless it is invisible.
     void draw(display_object& object);
 
-    // A region of null is a plain colour.
-    void quad(const texture_region* region, const box& place, const paint& with);
-    void triangles(const texture_region* region, std::span<const mesh_vertex> vertices,
-                   std::span<const std::uint16_t> indices, const paint& with);
+    // Without a picture these are drawn in the plain tint.
+    void draw(const texture_region* picture, const box& place, const paint& with);
+    void draw(const texture_region* picture, const triangles& shape, const paint& with);
 
-    // Everything drawn until the matching `unclip` shows only inside the box, however it is turned.
+    // What follows shows only inside the box, however it is turned, until `unclip`.
     void clip(const box& own);
     void unclip();
 
@@ -41,8 +44,18 @@ public:
     float pixels_per_point() const;                    // as large as the object being drawn appears
 
 private:
+    look look_for(const texture_region& picture, const paint& with);
+    void cover_with(const texture_region& picture, const transform& unit_to_pixels);
+
+    struct surroundings {
+        std::array<std::int16_t, 4> window;
+        std::int16_t cover;
+    };
+    batch batch_;
     transform place_;
     float alpha_ = 1;
+    surroundings inside_;                 // of the clips and masks around
+    std::vector<surroundings> outside_;   // of each of them, outermost first
 };
 
 }  // namespace engine

@@ -10,11 +10,14 @@ namespace engine {
 
 class texture;
 
-// A part of a texture that is drawn as one picture. Regions of the manifest live as long as the program.
+// A part of a texture that is drawn as one picture. Those of the manifest live as long as the program.
 struct texture_region {
     texture* page = nullptr;
     float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // on the page
     float width = 0, height = 0;           // points
+    bool solid_edge = false;               // no transparent margin: known once the page is read
+    bool repeats = false;                  // may be drawn beyond its edges
+    bool operator==(const texture_region&) const = default;
 };
 
 // Null when there is no such picture; that is reported once for each path.
@@ -23,8 +26,14 @@ const texture_region* find_picture(std::string_view path);
 // A frame of a sheet; `frame` in points from the picture's upper left corner.
 texture_region cut(const texture_region& picture, const box& frame);
 
+// The picture on a texture of its own, which repeats it without end.
+texture_region repeating(const texture_region& picture);
+
 // Whether a mask shows a point; both in the coordinates of the object that wears it. For touches.
 struct mask;
 bool shows(const mask& worn, point own);
+
+// Called after each drawing: lets go of the pages that nobody draws any more.
+void release_idle_pages();
 
 }  // namespace engine

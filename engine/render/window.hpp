@@ -2,9 +2,8 @@
 // Also computes the `screen` functions of engine/stage.hpp: 480 x 320 points are scaled until one side fits, the rest shows more.
 #pragma once
 
+#include <functional>
 #include <string>
-#include <variant>
-#include <vector>
 
 #include "engine/keys.hpp"
 #include "engine/loop.hpp"
@@ -18,10 +17,14 @@ void set_full_screen(bool on);
 bool full_screen();
 void resize(int width, int height);  // pixels
 
-// What happened since the last call, oldest first. Touches carry content coordinates.
+// Hands over what happened since the last call, oldest first. Touches carry content coordinates.
 enum class change { resized, suspended, resumed, closed };
-using input = std::variant<touch_event, key_event, change>;
-std::vector<input> take_input();
+struct receiver {
+    std::function<void(const touch_event&)> touch;
+    std::function<void(const key_event&)> key;
+    std::function<void(change)> changed;
+};
+void take_input(const receiver& to);
 
 // One drawing of everything below `root`, then shown.
 void draw(display_object& root);

@@ -1,0 +1,107 @@
+#include "engine/render/batch.hpp"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+#include "engine/render/program.hpp"
+
+namespace engine {
+
+namespace {
+int calls_made = 0;
+}
+
+int draw_calls() { return calls_made; }
+
+// Buffers are used in turn: several batches are open at once while snapshots are drawn.
+struct batch::stream {
+    GLuint array = 0, vertices = 0, indices = 0;
+
+    stream() {
+        glGenVertexArrays(1, &array);
+        glBindVertexArray(array);
+        glGenBuffers(1, &vertices);
+        glBindBuffer(GL_ARRAY_BUFFER, vertices);
+        glBufferData(GL_ARRAY_BUFFER, most_vertices * sizeof(vertex), nullptr, GL_STREAM_DRAW);
+        glGenBuffers(1, &indices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, most_indices * sizeof(std::uint16_t), nullptr, GL_STREAM_DRAW);
+        const auto part = [](int place, int size, GLenum type, bool normalised, std::size_t offset) {
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, size, type, normalised, sizeof(vertex), reinterpret_cast<void*>(offset));
+        };
+        part(0, 2, GL_FLOAT, false, offsetof(vertex, x));
+        part(1, 2, GL_FLOAT, false, offsetof(vertex, u));
+        part(2, 4, GL_UNSIGNED_BYTE, true, offsetof(vertex, tint));
+    }
+
+    static std::vector<stream*>& free() {
+        static std::vector<stream*> list;
+        return list;
+    }
+};
+
+batch::batch(const surface& target) : target(target) {}
+
+batch::~batch() { submit(); }
+
+void batch::begin() {
+    if (auto& free = stream::free(); free.empty()) {
+        stream_ = new stream;
+    } else {
+        stream_ = free.front();
+        free.erase(free.begin());
+    }
+    glBindVertexArray(stream_->array);
+    glBindBuffer(GL_ARRAY_BUFFER, stream_->vertices);
+    constexpr auto access = GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_BUFFER_BIT;
+    vertices_ = static_cast<vertex*>(
+        glMapBufferRange(GL_ARRAY_BUFFER, 0, most_vertices * sizeof(vertex), access));
+    indices_ = static_cast<std::uint16_t*>(
+        glMapBufferRange(GL_ELEMENT_ARRAY_BUFFER, 0, most_indices * sizeof(std::uint16_t), access));
+    vertex_count_ = index_count_ = 0;
+}
+
+void batch::submit() {
+    if (!stream_) return;
+    glBindVertexArray(stream_->array);
+    glBindBuffer(GL_ARRAY_BUFFER, stream_->vertices);
+    glUnmapBuffer(GL_ARRAY_BUFFER);
+    glUnmapBuffer(GL_ELEMENT_ARRAY_BUFFER);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+    glViewport(0, 0, target.width, target.height);
+    glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
+    for (std::size_t i = 0; i < calls_.size(); ++i) {
+        const int first = calls_[i].first_index;
+        const int end = i + 1 < calls_.size() ? calls_[i + 1].first_index : index_count_;
+        apply(calls_[i].with);
+        glDrawElements(GL_TRIANGLES, end - first, GL_UNSIGNED_SHORT,
+                       reinterpret_cast<void*>(first * sizeof(std::uint16_t)));
+    }
+    calls_made += int(calls_.size());
+    calls_.clear();
+    stream::free().push_back(stream_);
+    stream_ = nullptr;
+    vertex_count_ = index_count_ = 0;
+}
+
+void batch::apply(const look& with) {
+    const auto [x, y, width, height] = with.window;
+    glScissor(x, target.bottom_up ? target.height - y - height : y, width, height);
+    switch (with.blend) {
+        case blending::over: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
+        case blending::multiply:
+            glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+            break;
+        case blending::screen: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); break;
+        case blending::erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
+    }
+    std::vector<const cover*> around;
+    for (int i = with.cover; i >= 0; i = covers[i].below) around.push_back(&covers[i]);
+    use_program(target, *with.page, with.kernel < 0 ? nullptr : &kernels[with.kernel], around);
+}
+
+}  // namespace engine

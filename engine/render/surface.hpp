@@ -1,0 +1,31 @@
+// What a painter draws on: the window, or a texture that is then drawn as a picture or written to a file.
+#pragma once
+
+#include <string>
+
+#include "engine/render/texture.hpp"
+
+namespace engine {
+
+struct surface {
+    unsigned framebuffer = 0;
+    int width = 0, height = 0;
+    bool bottom_up = false;  // the window's first row is its lowest
+};
+
+// Empty and transparent at first.
+class drawn_texture : public texture {
+public:
+    using texture::texture;
+    ~drawn_texture() override;
+
+    const surface& as_surface();
+    void clear();
+    bool save(const std::string& png);  // whole or not at all
+
+private:
+    void load() override;
+    surface surface_;
+};
+
+}  // namespace engine

@@ -1,0 +1,192 @@
+#include "engine/render/window.hpp"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <stdexcept>
+
+#include "engine/render/context.hpp"
+#include "engine/render/painter.hpp"
+#include "engine/render/screen.hpp"
+
+namespace engine::window {
+
+namespace {
+
+struct open_window {
+    SDL_Window* window = nullptr;  // null: nothing is shown
+    SDL_GLContext context = nullptr;
+    insets safe_area;
+    std::map<SDL_FingerID, int> fingers;  // numbered from 2, the mouse is 1
+    std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees
+
+    ~open_window() {
+        if (!window) return;
+        SDL_GL_DeleteContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    void measure() {
+        int width, height;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        screen::set(width, height, safe_area);
+    }
+};
+
+std::unique_ptr<open_window> now;
+int calls_of_last_drawing = 0;
+
+void require(bool done) {
+    if (!done) throw std::runtime_error(std::string("The window can't be opened: ") + SDL_GetError());
+}
+
+// `x` and `y` from 0 to 1 across the window.
+touch_event touch_at(touch_phase phase, int finger, float x, float y) {
+    const box visible = screen::visible_area();
+    return {.phase = phase, .finger = finger, .x = visible.x_min + x * visible.width(),
+            .y = visible.y_min + y * visible.height()};
+}
+
+touch_event mouse_at(touch_phase phase, int x, int y) {
+    int width, height;
+    SDL_GetWindowSize(now->window, &width, &height);
+    return touch_at(phase, 1, float(x) / width, float(y) / height);
+}
+
+touch_event finger_at(touch_phase phase, const SDL_TouchFingerEvent& finger) {
+    auto& numbers = now->fingers;
+    if (!numbers.contains(finger.fingerId)) {
+        int free = 1;
+        while (std::ranges::any_of(numbers, [&](const auto& taken) { return taken.second == free; })) ++free;
+        numbers[finger.fingerId] = free;
+    }
+    const auto made = touch_at(phase, numbers[finger.fingerId], finger.x, finger.y);
+    if (phase == touch_phase::ended) numbers.erase(finger.fingerId);
+    return made;
+}
+
+std::string name_of(SDL_Keycode key) {
+    if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) return "back";
+    std::string name = SDL_GetKeyName(key);
+    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+    return name;
+}
+
+void translate(const SDL_Event& event, const receiver& to) {
+    switch (event.type) {
+        case SDL_QUIT: to.changed(change::closed); break;
+        case SDL_APP_DIDENTERBACKGROUND: to.changed(change::suspended); break;
+        case SDL_APP_WILLENTERFOREGROUND: to.changed(change::resumed); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) to.changed(change::suspended);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) to.changed(change::resumed);
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) now->measure(), to.changed(change::resized);
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (!event.key.repeat)
+                to.key({name_of(event.key.keysym.sym), event.type == SDL_KEYDOWN});
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                to.touch(mouse_at(event.type == SDL_MOUSEBUTTONDOWN ? touch_phase::began : touch_phase::ended,
+                                  event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK)
+                to.touch(mouse_at(touch_phase::moved, event.motion.x, event.motion.y));
+            break;
+        case SDL_FINGERDOWN: to.touch(finger_at(touch_phase::began, event.tfinger)); break;
+        case SDL_FINGERMOTION: to.touch(finger_at(touch_phase::moved, event.tfinger)); break;
+        case SDL_FINGERUP: to.touch(finger_at(touch_phase::ended, event.tfinger)); break;
+    }
+}
+
+void open_on_screen(const launch_options& options) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                         (options.full_screen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    now->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   options.width, options.height, flags);
+    require(now->window);
+    now->context = SDL_GL_CreateContext(now->window);
+    require(now->context);
+    SDL_GL_SetSwapInterval(1);
+    now->measure();
+}
+
+void paint_on(const surface& target, display_object& root, float scale) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    painter(target, screen::content_to_pixels(scale)).draw(root);
+}
+
+}  // namespace
+
+void open(const launch_options& options) {
+    close();
+    now = std::make_unique<open_window>();
+    now->safe_area = options.safe_area;
+    if (options.window) return open_on_screen(options);
+    make_context();
+    screen::set(options.width, options.height, options.safe_area);
+}
+
+void close() { now.reset(); }
+
+void set_full_screen(bool on) {
+    if (now->window) SDL_SetWindowFullscreen(now->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+bool full_screen() {
+    return now->window && (SDL_GetWindowFlags(now->window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+}
+
+void resize(int width, int height) {
+    if (now->window)
+        SDL_SetWindowSize(now->window, width, height);
+    else
+        screen::set(width, height, now->safe_area);
+}
+
+void take_input(const receiver& to) {
+    SDL_Event event;
+    while (now->window && SDL_PollEvent(&event)) translate(event, to);
+}
+
+void draw(display_object& root) {
+    const int before = engine::draw_calls();
+    if (now->window) {
+        paint_on({0, screen::width(), screen::height(), true}, root, 1);
+        SDL_GL_SwapWindow(now->window);
+    } else {
+        auto& picture = now->picture;
+        if (!picture || picture->width() != screen::width() || picture->height() != screen::height())
+            picture = std::make_unique<drawn_texture>(screen::width(), screen::height());
+        paint_on(picture->as_surface(), root, 1);
+    }
+    calls_of_last_drawing = engine::draw_calls() - before;
+    release_idle_pages();
+}
+
+int draw_calls() { return calls_of_last_drawing; }
+
+bool save_screenshot(display_object& root, const std::string& png, float scale) {
+    drawn_texture picture(std::lround(screen::width() * scale), std::lround(screen::height() * scale));
+    paint_on(picture.as_surface(), root, scale);
+    return picture.save(png);
+}
+
+}  // namespace engine::window
