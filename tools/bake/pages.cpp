@@ -12,7 +12,8 @@ namespace bake {
 
 namespace {
 
-constexpr int page_size = 2048, border = 2;
+constexpr int page_size = 2048;
+constexpr int border = 4;  // clean even when the page is shown at a quarter of its size
 
 }  // namespace
 
