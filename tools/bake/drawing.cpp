@@ -33,7 +33,7 @@ bool holds_parts(pugi::xml_node node) {
     });
 }
 
-double rounded(double points) { return std::round(points * 1000) / 1000; }
+double rounded(double points) { return std::round(points * 1000) / 1000 + 0.0; }  // no -0
 
 // What one run draws, and where: left and top are the bitmap's corner in points.
 struct canvas {

@@ -31,6 +31,7 @@ public:
 
     double width() const { return width_; }  // points
     double height() const { return height_; }
+    std::pair<double, double> corner() const { return {left_, top_}; }  // upper left, seen from the origin
     bitmap whole(double scale) const;
     std::vector<part> parts(double scale);   // in drawing order; takes the drawing apart
 

@@ -40,8 +40,9 @@ pixel_box renderer::extent() const {
     const RsvgRectangle viewport{0, 0, width_, height_};  // librsvg measures at this size, whatever it is asked for
     RsvgRectangle ink;
     rsvg_handle_get_geometry_for_layer(handle_.get(), nullptr, &viewport, &ink, nullptr, checked());
-    return {int(std::floor(ink.x * scale_)), int(std::floor(ink.y * scale_)),
-            int(std::ceil((ink.x + ink.width) * scale_)), int(std::ceil((ink.y + ink.height) * scale_))};
+    const pixel_box box{int(std::floor(ink.x * scale_)), int(std::floor(ink.y * scale_)),
+                        int(std::ceil((ink.x + ink.width) * scale_)), int(std::ceil((ink.y + ink.height) * scale_))};
+    return box.grown(1);  // it measures curves by coarse lines
 }
 
 bitmap renderer::draw(pixel_box area) const {
