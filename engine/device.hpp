@@ -11,9 +11,10 @@
 
 namespace engine::device {
 
+void start(std::string locale, bool simulator, bool recording);  // at launch; recording: nothing leaves the game
+
 std::string locale();                     // "de-AT", or "" when unknown
 bool simulator();                         // a debug build on a desktop
-void set_locale(std::string locale);
 
 // Drawn by the engine above everything; answers the number of the pressed button, from 1, or 0 when it was closed.
 void alert(std::string title, std::string message, std::vector<std::string> buttons, std::function<void(int)> answer);
@@ -21,8 +22,10 @@ bool answer_alert(int button);
 bool alert_shown();
 
 bool open_address(const std::string& address);
-void compose_mail(const json& mail);      // {to, subject, body, attachments}: written as a bundle on a desktop
+// {to, subject, body, attachments: names in the temporary folder}: a folder of its own in the documents on a desktop.
+void compose_mail(const json& mail);
 void set_activity_indicator(bool on);
 void request_exit();                      // closes the game after this step
+bool exit_requested();
 
 }  // namespace engine::device

@@ -13,8 +13,10 @@
 namespace engine::files {
 
 enum class folder { resources, documents, temporary, caches };
+void use(folder which, std::filesystem::path place);             // at launch
 
-std::filesystem::path path(folder in, std::string_view name);   // names that lead out of the folder are refused
+// Empty for a name that leads out of the folder; that is reported, and the functions below then find and write nothing.
+std::filesystem::path path(folder in, std::string_view name);
 bool exists(folder in, std::string_view name);
 std::optional<std::string> read(folder in, std::string_view name);
 bool write(folder in, std::string_view name, std::string_view content);

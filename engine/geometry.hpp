@@ -3,7 +3,7 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
+#include <limits>
 
 namespace engine {
 
@@ -27,6 +27,10 @@ struct box {
     }
     friend bool operator==(const box&, const box&) = default;
 };
+
+// Holds nothing, and takes the shape of what it is made to include.
+constexpr box nowhere{std::numeric_limits<float>::infinity(), std::numeric_limits<float>::infinity(),
+                      -std::numeric_limits<float>::infinity(), -std::numeric_limits<float>::infinity()};
 
 // Parts run from 0 to 1; not premultiplied.
 struct colour {

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 
 namespace engine {
 
@@ -15,7 +16,33 @@ struct error_report {
 void set_error_listener(std::function<void(const error_report&)> listener);
 void report_error(std::string message);
 
+// Names what the engine does while it lasts, for the trace. The name must be a literal.
+class activity {
+public:
+    explicit activity(const char* name);
+    ~activity();
+    activity(const activity&) = delete;
+    activity& operator=(const activity&) = delete;
+
+private:
+    friend void report_error(std::string);
+    const char* name_;
+    const activity* outer_;
+};
+
+void report_exception();  // the one being handled
+
 // Runs `action`; answers false when it threw. `doing` names the callback in the trace.
-bool guarded(const char* doing, const std::function<void()>& action);
+template <class F>
+bool guarded(const char* doing, F&& action) {
+    activity running(doing);
+    try {
+        std::forward<F>(action)();
+        return true;
+    } catch (...) {
+        report_exception();
+        return false;
+    }
+}
 
 }  // namespace engine

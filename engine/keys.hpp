@@ -18,6 +18,8 @@ namespace keys {
 void own(mortal& owner, std::function<bool(const key_event&)> handler);  // true: consumed
 void release(mortal& owner);
 bool owned_by_another(const mortal& object);                             // somebody above it owns the keys
+
+void press(key_event key);  // by a window, a driver or a test; delivered in the next step
 }  // namespace keys
 
 }  // namespace engine

@@ -1,9 +1,9 @@
-// Fingers on the stage. A touch goes to the topmost object that takes it, falls through when a handler declines,
-// and follows the focus; a running touch can be handed to another object, which then sees a fresh "began".
+// Fingers on the stage. A touch goes to the topmost object that takes it and falls through when a handler declines:
+// to what lies below in the same group, then to the group itself. Each of its phases looks anew, unless an object has
+// the focus. A running touch can be handed to another object, which then sees a fresh "began".
 #pragma once
 
-#include <functional>
-
+#include "engine/callback.hpp"
 #include "engine/geometry.hpp"
 #include "engine/life.hpp"
 
@@ -26,13 +26,19 @@ struct touch_event {
 };
 
 // Answers whether the touch is taken; what is declined falls through to the objects below.
-using touch_handler = std::function<bool(const touch_event&)>;
+using touch_handler = callback<bool(const touch_event&)>;
 
 namespace touch {
+// The focus lasts until it is set again or its object leaves the game, also while no finger is down.
 void set_focus(display_object* object, int finger = 1);  // null: none
 display_object* focus(int finger = 1);
+void set_focus_listener(std::function<void(display_object* now)> listener);  // told of every `set_focus`
 void set_several_fingers(bool on);  // default: only the first finger counts
 void hand_on(const touch_event& running, display_object& to);  // focus and a "began" at the present place
+
+// A finger of a window, a driver or a test; delivered in the next step, there at most one move.
+void finger(touch_phase phase, int finger, float x, float y);
+void cancel_all();  // every finger on the stage is lifted, its touch "cancelled"
 }  // namespace touch
 
 }  // namespace engine

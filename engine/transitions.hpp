@@ -51,6 +51,10 @@ public:
     bool paused() const;
     bool ended() const;
 
+    double time() const;                                  // of one iteration, ms
+    std::optional<float> end_of(const float& value) const; // where it takes a number; none: it doesn't move it
+    void advance(double ms);                              // goes ahead at once; past its end it completes
+
     struct record;
 
 private:

@@ -2,6 +2,7 @@
 // A parent owns its children; everybody else holds them by `ref<T>`.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -37,6 +38,7 @@ public:
     ~display_object() override;
 
     group* parent() const { return parent_; }
+    bool is_inside(const display_object& other) const;  // or is it
     bool on_stage() const;
     bool shown() const;  // on the stage, and it and all above it visible with an alpha above 0
 
@@ -54,16 +56,27 @@ public:
     box content_bounds() const;
     point to_content(point own) const;
     point to_local(point content) const;
-    transform local_transform() const { return placed(x, y, rotation, x_scale, y_scale); }
+    virtual transform local_transform() const { return placed(x, y, rotation, x_scale, y_scale); }
     transform content_transform() const;
+
+    // Widens `total` by what it draws, seen through `to`. Tighter than a box of a box once something is turned.
+    virtual void add_bounds(box& total, const transform& to) const;
 
     virtual bool hit(point own) const { return bounds().contains(own); }
     virtual void draw(painter& to) = 0;  // in own coordinates, effects of the ancestors applied
     virtual const char* kind() const = 0;
 
+    // What it draws besides itself and takes along when it leaves: a group's children, the content of a snapshot.
+    virtual void each_part(const std::function<void(display_object&)>&) const {}
+
+protected:
+    void hold(display_object& part) { part.holder_ = this; }  // so that a part that is no child knows its place
+
 private:
     friend class group;
+    void leave_game();
     group* parent_ = nullptr;
+    display_object* holder_ = nullptr;  // the parent, or what the object is a part of
 };
 
 class group : public display_object {
@@ -92,15 +105,20 @@ public:
     void remove_children();
 
     const std::vector<std::unique_ptr<display_object>>& children() const { return children_; }
-    std::size_t index_of(const display_object& child) const;
+    std::size_t index_of(const display_object& child) const;  // their number when it isn't one
 
+    transform local_transform() const override;
     box bounds() const override;
+    void add_bounds(box& total, const transform& to) const override;
     bool hit(point) const override { return false; }  // its children are hit, not the space between them
     void draw(painter& to) override;
     const char* kind() const override { return "group"; }
 
+    void each_part(const std::function<void(display_object&)>& visit) const override;
+
 private:
     friend class display_object;
+    std::unique_ptr<display_object> release(display_object& child);
     std::vector<std::unique_ptr<display_object>> children_;
 };
 

@@ -1,0 +1,66 @@
+#include "engine/clock.hpp"
+
+#include <chrono>
+#include <cmath>
+
+#include "engine/step.hpp"
+
+namespace engine {
+
+namespace {
+using system_clock = std::chrono::steady_clock;
+
+struct {
+    std::uint64_t steps = 0;
+    bool live = false;
+    double passed = 0;                             // ms of the stepped clocks without steps
+    system_clock::time_point launch = system_clock::now();
+    std::optional<std::int64_t> calendar = 0;      // at launch; none: the system's
+} now;
+}  // namespace
+
+namespace clock {
+
+double game_ms() { return static_cast<double>(now.steps) * 1000 / 60; }
+
+double steady_ms() {
+    if (!now.live) return game_ms() + now.passed;
+    return std::chrono::duration<double, std::milli>(system_clock::now() - now.launch).count();
+}
+
+std::int64_t calendar() {
+    if (!now.calendar) return std::time(nullptr);
+    return *now.calendar + static_cast<std::int64_t>(std::floor(steady_ms() / 1000 + 1e-6));
+}
+
+std::tm local_time(std::int64_t seconds) {
+    const std::time_t time = seconds;
+    std::tm fields{};
+    localtime_r(&time, &fields);
+    return fields;
+}
+
+void start(bool live, std::optional<std::int64_t> calendar) {
+    if (!live && !calendar) calendar = std::time(nullptr);
+    now = {0, live, 0, system_clock::now(), calendar};
+}
+
+void step() { ++now.steps; }
+void pass(double ms) { now.passed += ms; }
+
+}  // namespace clock
+
+std::mt19937& random_source() {
+    static std::mt19937 source;
+    return source;
+}
+
+int random_int(int low, int high) {
+    return low >= high ? low : std::uniform_int_distribution<int>(low, high)(random_source());
+}
+
+float random_float(float low, float high) {
+    return low + (high - low) * static_cast<float>(random_source()() / 4294967296.0);
+}
+
+}  // namespace engine

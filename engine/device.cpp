@@ -1,0 +1,66 @@
+#include "engine/device.hpp"
+
+#include <SDL_misc.h>
+
+#include <cstdlib>
+#include <ctime>
+
+#include "engine/clock.hpp"
+#include "engine/files.hpp"
+#include "engine/guard.hpp"
+#include "engine/record.hpp"
+
+namespace engine::device {
+
+namespace {
+std::string language;
+bool simulated = false, recorded = false, closing = false;
+
+// "de_AT.UTF-8" becomes "de-AT"; "C" says nothing.
+std::string system_locale() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(variable);
+        if (!value || !*value) continue;
+        std::string name(value, std::string_view(value).find_first_of(".@"));
+        if (name.size() < 2 || name == "POSIX") return "";
+        if (name.size() > 2) name[2] = '-';
+        return name;
+    }
+    return "";
+}
+}  // namespace
+
+void start(std::string locale, bool simulator, bool recording) {
+    language = locale.empty() ? system_locale() : std::move(locale);
+    simulated = simulator;
+    recorded = recording;
+    closing = false;
+}
+
+std::string locale() { return language; }
+bool simulator() { return simulated; }
+
+bool open_address(const std::string& address) {
+    record("global", "open_address", {{"address", address}});
+    return recorded || SDL_OpenURL(address.c_str()) == 0;
+}
+
+void compose_mail(const json& mail) {
+    record("global", "compose_mail", mail);
+    char time[32];
+    const std::tm now = clock::local_time(clock::calendar());
+    std::strftime(time, sizeof time, "mail/%Y-%m-%d %H.%M.%S/", &now);
+    const std::string folder = time;
+    files::write(files::folder::documents, folder + "message.txt",
+                 "To: " + mail.value("to", "") + "\nSubject: " + mail.value("subject", "") + "\n\n" + mail.value("body", ""));
+    for (const std::string name : mail.value("attachments", json::array())) {
+        if (const auto content = files::read(files::folder::temporary, name)) {
+            files::write(files::folder::documents, folder + name, *content);
+        }
+    }
+}
+
+void request_exit() { closing = true; }
+bool exit_requested() { return closing; }
+
+}  // namespace engine::device

@@ -1,0 +1,60 @@
+#include "engine/guard.hpp"
+
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <memory>
+#include <typeinfo>
+
+namespace engine {
+
+namespace {
+const activity* innermost = nullptr;
+bool reporting = false;  // an error of the listener itself goes to the standard error output only
+
+std::function<void(const error_report&)>& listener() {
+    static std::function<void(const error_report&)> function;
+    return function;
+}
+
+std::string type_name(const std::type_info& type) {
+    int status = 0;
+    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    return name ? name.get() : type.name();
+}
+}  // namespace
+
+activity::activity(const char* name) : name_(name), outer_(std::exchange(innermost, this)) {}
+activity::~activity() { innermost = outer_; }
+
+void set_error_listener(std::function<void(const error_report&)> function) { listener() = std::move(function); }
+
+void report_error(std::string message) {
+    error_report report{std::move(message), {}};
+    for (auto* doing = innermost; doing; doing = doing->outer_) report.trace.append(doing->name_).append("\n");
+    if (listener() && !reporting) {
+        reporting = true;
+        try {
+            listener()(report);
+            reporting = false;
+            return;
+        } catch (...) {
+            reporting = false;
+        }
+    }
+    std::fprintf(stderr, "error: %s\n%s", report.message.c_str(), report.trace.c_str());
+}
+
+void report_exception() {
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        report_error(type_name(typeid(error)) + ": " + error.what());
+    } catch (...) {
+        report_error("unknown exception");
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+// What the loop does in a step, one function each, in this order; nobody else calls them.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+namespace engine {
+
+namespace clock {
+// Live clocks follow the system's; the others advance by steps and by what is passed over.
+void start(bool live, std::optional<std::int64_t> calendar = {});
+void step();
+void pass(double ms);  // the game is suspended: steady clock and calendar go on
+}  // namespace clock
+
+namespace touch { void deliver(); }
+namespace keys { void deliver(); }
+namespace timers { void fire(); }
+namespace transitions { void advance(); }
+namespace events { void call_each_frame(); }
+
+}  // namespace engine

@@ -1,0 +1,163 @@
+#include "engine/touch.hpp"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+#include <vector>
+
+#include "engine/clock.hpp"
+#include "engine/display/display_object.hpp"
+#include "engine/guard.hpp"
+#include "engine/render/textures.hpp"
+#include "engine/stage.hpp"
+#include "engine/step.hpp"
+
+namespace engine::touch {
+
+namespace {
+struct report {
+    touch_phase phase;
+    int finger;
+    point at;
+};
+
+struct finger_on_stage {
+    int finger;    // as the device counts
+    int reported;  // as the game sees it: 1, unless several fingers count
+    point at, start;
+};
+
+std::vector<report> reports;
+std::vector<finger_on_stage> down;
+bool several = false;
+
+std::map<int, ref<display_object>>& holders() {
+    static auto& by_finger = *new std::map<int, ref<display_object>>;
+    return by_finger;
+}
+
+std::function<void(display_object*)>& focus_listener() {
+    static std::function<void(display_object*)> function;
+    return function;
+}
+
+// Lists who a touch is offered to, in that order. `at` is a point in the parent's coordinates.
+// Answers whether anything was hit: a group is hit where one of its children is.
+bool list_hit(display_object& object, point at, std::vector<ref<display_object>>& found) {
+    if (!object.touchable || !(object.hit_testable || (object.visible && object.alpha > 0))) return false;
+    const transform place = object.local_transform();
+    if (place.determinant() == 0) return false;
+    const point own = place.inverse()(at);
+    if (!object.mask.picture.empty() && !shows(object.mask, own)) return false;
+
+    bool hit = object.hit(own);
+    if (auto* parent = dynamic_cast<group*>(&object)) {
+        if (parent->clip_size && !parent->bounds().contains(own)) return false;
+        auto& children = parent->children();
+        for (auto child = children.rbegin(); child != children.rend(); ++child) hit |= list_hit(**child, own, found);
+    }
+    if (hit && object.touch) found.push_back(object);
+    return hit;
+}
+
+// An error in a handler counts as taken, so that the objects below don't act on a touch that wasn't theirs.
+bool offer(display_object& to, touch_event e) {
+    e.target = &to;
+    bool taken = true;
+    guarded("touch", [&, handler = to.touch] { taken = handler(e); });
+    return taken;
+}
+
+// A holder without a handler of its own is a part of something that has one.
+void give_to_holder(display_object& holder, const touch_event& e) {
+    for (display_object* next = &holder; next; next = next->parent()) {
+        if (next->touch) return void(offer(*next, e));
+    }
+}
+
+void dispatch(touch_phase phase, const finger_on_stage& from) {
+    const touch_event e{phase, from.reported, from.at.x, from.at.y, from.start.x, from.start.y, clock::game_ms()};
+    if (display_object* holder = focus(from.reported)) return give_to_holder(*holder, e);
+
+    std::vector<ref<display_object>> below;
+    list_hit(stage(), from.at, below);
+    for (auto& next : below) {
+        if (next && offer(*next, e)) return;
+    }
+}
+
+void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
+    const auto found = std::ranges::find(down, finger, &finger_on_stage::finger);
+    if (found == down.end()) return;
+    finger_on_stage lifted = *found;
+    down.erase(found);
+    if (at) lifted.at = *at;
+    dispatch(phase, lifted);
+}
+
+void put_down(int finger, point at) {
+    lift(finger, touch_phase::cancelled);  // its end was never reported
+    if (!several && !down.empty()) return;
+    down.push_back({finger, several ? finger : 1, at, at});
+    dispatch(touch_phase::began, finger_on_stage(down.back()));
+}
+
+void move(int finger, point at) {
+    const auto found = std::ranges::find(down, finger, &finger_on_stage::finger);
+    if (found == down.end() || found->at == at) return;
+    found->at = at;
+    dispatch(touch_phase::moved, finger_on_stage(*found));
+}
+}  // namespace
+
+void set_focus(display_object* object, int finger) {
+    holders()[finger] = object;
+    if (focus_listener()) focus_listener()(object);
+}
+
+display_object* focus(int finger) {
+    const auto found = holders().find(finger);
+    return found == holders().end() ? nullptr : found->second.get();
+}
+
+void set_focus_listener(std::function<void(display_object*)> listener) { focus_listener() = std::move(listener); }
+
+void set_several_fingers(bool on) { several = on; }
+
+void hand_on(const touch_event& running, display_object& to) {
+    set_focus(&to, running.finger);
+    const auto found = std::ranges::find(down, running.finger, &finger_on_stage::reported);
+    if (found != down.end()) found->start = {running.x, running.y};
+
+    touch_event fresh = running;
+    fresh.phase = touch_phase::began;
+    fresh.x_start = running.x, fresh.y_start = running.y;
+    fresh.time = clock::game_ms();
+    fresh.real_target = running.target;
+    give_to_holder(to, fresh);
+}
+
+void finger(touch_phase phase, int finger, float x, float y) {
+    if (phase == touch_phase::moved) {
+        const auto last = std::ranges::find(reports.rbegin(), reports.rend(), finger, &report::finger);
+        if (last != reports.rend() && last->phase == touch_phase::moved) return void(last->at = {x, y});
+    }
+    reports.push_back({phase, finger, {x, y}});
+}
+
+void cancel_all() {
+    reports.clear();
+    while (!down.empty()) lift(down.back().finger, touch_phase::cancelled);
+}
+
+void deliver() {
+    for (const report& next : std::exchange(reports, {})) {
+        switch (next.phase) {
+            case touch_phase::began: put_down(next.finger, next.at); break;
+            case touch_phase::moved: move(next.finger, next.at); break;
+            default: lift(next.finger, next.phase, next.at);
+        }
+    }
+}
+
+}  // namespace engine::touch
