@@ -112,6 +112,7 @@ void add_fields(display_object& target, const transition_params& params, std::ve
 transition start_transition(mortal& target, transition_params params) {
     transition made;
     if (!target.alive()) return made;
+    if (!params.name.empty()) cancel_transitions(target, params.name);
     auto numbers = std::move(params.numbers);
     if (auto* object = dynamic_cast<display_object*>(&target)) add_fields(*object, params, numbers);
 
@@ -123,10 +124,11 @@ transition start_transition(mortal& target, transition_params params) {
     return made;
 }
 
-void cancel_transitions(mortal& target) {
-    std::vector<std::shared_ptr<transition::record>> running;  // first listed: an onCancel may start others
+void cancel_transitions(mortal& target, std::string_view name) {
+    list running;  // first listed: an onCancel may start others
     for (belonging* next = target.belongings(); next; next = next->next()) {
-        if (auto* record = dynamic_cast<transition::record*>(next)) running.push_back(record->shared_from_this());
+        auto* record = dynamic_cast<transition::record*>(next);
+        if (record && (name.empty() || record->params.name == name)) running.push_back(record->shared_from_this());
     }
     for (auto& record : running) record->cancel();
 }

@@ -11,7 +11,9 @@ namespace {
 int pixels(float points) { return std::max(1, int(std::ceil(points * screen::pixels_per_point() - 0.01f))); }
 }  // namespace
 
-snapshot::snapshot(float width, float height) : picture(width, height), content_(std::make_unique<group>()) {}
+snapshot::snapshot(float width, float height) : picture(width, height), content_(std::make_unique<group>()) {
+    hold(*content_);
+}
 snapshot::~snapshot() = default;
 
 drawn_texture& snapshot::texture() {

@@ -19,6 +19,7 @@ public:
     group& content() { return *content_; }  // coordinates from the snapshot's centre
     void invalidate() { valid_ = false; }   // its group is drawn again, over nothing, before it is next seen
     void draw(painter& to) override;
+    void each_part(const std::function<void(display_object&)>& visit) const override { visit(*content_); }
     const char* kind() const override { return "snapshot"; }
 
 protected:
