@@ -1,0 +1,31 @@
+// Steps of the game without a window.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/clock.hpp"
+#include "engine/life.hpp"
+#include "engine/stage.hpp"
+#include "engine/step.hpp"
+
+class stepping : public testing::Test {
+protected:
+    stepping() { engine::clock::start(false); }
+    ~stepping() override {
+        engine::stage().remove_children();
+        engine::empty_graveyard();
+    }
+
+    static void step() {
+        engine::clock::step();
+        engine::keys::deliver();
+        engine::touch::deliver();
+        engine::timers::fire();
+        engine::transitions::advance();
+        engine::events::call_each_frame();
+        engine::empty_graveyard();
+    }
+    static void run(double ms) {
+        for (const double end = engine::clock::game_ms() + ms - 0.001; engine::clock::game_ms() < end;) step();
+    }
+};
