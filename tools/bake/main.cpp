@@ -8,6 +8,7 @@
 #include "tools/bake/cache.hpp"
 #include "tools/bake/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
+#include "tools/bake/sounds.hpp"
 
 namespace fs = std::filesystem;
 
@@ -26,6 +27,7 @@ int main(int count, char** arguments) try {
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
     bake_pictures(cache, resources);
+    bake_sounds(cache_folder(), resources);
     resources.remove_others();
     cache.prune();
     return 0;
