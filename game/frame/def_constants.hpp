@@ -38,6 +38,6 @@ struct shared_constants {
     void each_field(Visit visit);
 };
 
-inline shared_constants def_constants;
+inline shared_constants def_constants{};
 
 void load_constants();  // after the settings

@@ -1,18 +1,31 @@
-// A record is a plain struct that names its fields once, in `each_field`, as the files write them.
-// With that it is read from JSON, written to JSON, and a field can be found by its name.
+// A record is a plain struct that lists its fields once, in `each_field`, by the names that files give them.
+// With that it is read from JSON, written to JSON, and a field can be set by its name.
 #pragma once
 
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/events.hpp"
 
+// In `template <class Visit> void each_field(Visit visit)`: calls visit("name", name) for each.
+#define RECORD_FIELDS(visit, ...) record::visit_fields(visit, #__VA_ARGS__, __VA_ARGS__)
+
 namespace record {
 
 using engine::json;
+
+template <class Visit, class... Fields>
+void visit_fields(Visit& visit, std::string_view names, Fields&... fields) {
+    auto next_name = [&] {
+        const auto end = names.find(',');
+        const std::string name(names.substr(0, end));
+        names.remove_prefix(end == names.npos ? names.size() : names.find_first_not_of(" \n", end + 1));
+        return name;
+    };
+    (visit(next_name(), fields), ...);
+}
 
 // Answers false when the value is of another kind; the field then keeps what it has.
 template <class T>
@@ -34,20 +47,19 @@ bool read_field(std::optional<T>& field, const json& value) {
 
 // Fields that `from` lacks keep their values. `refused` hears of entries that name no field or don't fit it.
 template <class T>
-void read(T& record, const json& from, const std::function<void(const std::string&, const json&)>& refused = {}) {
+void read(T& record, const json& from, const std::function<void(const std::string&, const json&)>& refused) {
     json rest = from.is_object() ? from : json::object();
-    record.each_field([&](const char* name, auto& field) {
+    record.each_field([&](const std::string& name, auto& field) {
         if (auto found = rest.find(name); found != rest.end() && read_field(field, *found)) rest.erase(found);
     });
-    if (refused)
-        for (const auto& [name, value] : rest.items()) refused(name, value);
+    for (const auto& [name, value] : rest.items()) refused(name, value);
 }
 
 // Absent optional fields are left out.
 template <class T>
 json write(T& record) {
     json to = json::object();
-    record.each_field([&]<class F>(const char* name, const F& field) {
+    record.each_field([&]<class F>(const std::string& name, const F& field) {
         if constexpr (requires { field.has_value(); }) {
             if (field) to[name] = *field;
         } else {

@@ -75,7 +75,7 @@ inline build_settings tavrin_settings;
 
 struct settings_options {
     std::string store;                         // empty: the one that the data name
-    bool debug = false, simulator = false;
+    bool debug = false;
     std::map<std::string, std::string> set;    // what "--set KEY=VALUE" gave
 };
 
