@@ -20,7 +20,8 @@ public:
     id(std::string_view text) : text_(text) {}
     id(const std::string& text) : text_(text) {}
     id(const char* text) : text_(text) {}
-    operator const std::string&() const { return text_; }
+    operator std::string_view() const { return text_; }
+    bool operator==(std::string_view text) const { return text_ == text; }
 
 private:
     std::string text_;

@@ -12,7 +12,7 @@ struct session_record {
     using seconds = std::int64_t;  // since 1970
 
     bool music = false, sound = false;
-    std::optional<float> music_volume, sound_volume;  // 0 to 1; absent: 1
+    std::optional<double> music_volume, sound_volume;  // 0 to 1; absent: 1
     bool notifications = false, gpgs = false, video_ads = false;
     std::optional<seconds> first_run, welcome_time;
     std::optional<int> language_index;                // from 1, in `def_languages`
@@ -33,7 +33,16 @@ struct session_record {
     std::optional<int> video_reward_amount;
 
     engine::json others = engine::json::object();  // what the file holds besides; kept as it is
+
+    template <class Visit>
+    void each_field(Visit visit);
 };
 
 inline session_record session;
 inline bool is_first_run = false;  // this launch is the install's first; the hall's intro clears it
+
+void load_session();  // or makes a new one
+
+namespace utils {
+void saveSession();
+}

@@ -2,8 +2,9 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
+#include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/clock.hpp"
 #include "engine/display/display_object.hpp"
@@ -37,7 +38,8 @@ float get_safe_width();           // of the play area, less twice the offset
 float get_safe_origin();          // its left edge
 
 struct thumb_mask_options {
-    float scale = 1, scale_x = 0, scale_y = 0;  // 0: `scale`
+    float scale = 1;
+    std::optional<float> scale_x = {}, scale_y = {};  // absent: `scale`
     float offset_x = 0, offset_y = 0, rotation = 0;
 };
 

@@ -13,10 +13,4 @@ engine::json loadTable(std::string_view name, engine::files::folder in = engine:
 bool saveTable(const engine::json& record, std::string_view name);
 bool fileExists(std::string_view name, engine::files::folder in = engine::files::folder::documents);
 
-void load_session();  // or makes a new one
-void saveSession();
-
-std::string base64_encode(std::string_view bytes);
-std::string base64_decode(std::string_view text);  // "" when it is no such text
-
 }  // namespace utils

@@ -6,12 +6,14 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/events.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace utils {
 
 int get_device_language();            // an index of `def_languages`, from 1
 void set_language(int index = 0);     // 0: the player's choice, the first time the device's
+const engine::json& language_table(int index);  // texts by key, and by group and key
 
 std::string find_text(std::string_view key, std::string_view group, const std::vector<std::string>& values);
 

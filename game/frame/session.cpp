@@ -1,0 +1,50 @@
+#include "game/frame/session.hpp"
+
+#include "engine/device.hpp"
+#include "engine/files.hpp"
+#include "game/frame/record.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/table_files.hpp"
+
+template <class Visit>
+void session_record::each_field(Visit visit) {
+    RECORD_FIELDS(visit,
+        music, sound, music_volume, sound_volume, notifications, gpgs, video_ads, first_run, welcome_time,
+        language_index, christmas_enabled, christmas_items_enabled, christmas_disabled_by_user, active_days,
+        last_active_day, last_active_time, first_day_rate, adid_removed, notifications_was_requested,
+        notifications_alert_shown, coppa, choosen_colorbook, math_difficulty, last_video_time, video_reward_amount);
+}
+
+namespace {
+
+session_record new_session() {
+    session_record made;
+    made.music = made.sound = !engine::device::simulator();
+    made.music_volume = 0.35;
+    made.sound_volume = 1;
+    made.notifications = tavrin_settings.push_notifications;
+    made.gpgs = tavrin_settings.game_services_enabled;
+    made.video_ads = tavrin_settings.showAds || tavrin_settings.force_show_rewarded;
+    return made;
+}
+
+}  // namespace
+
+void load_session() {
+    const auto& file = tavrin_settings.session_data_file;
+    const auto stored = utils::loadTable(file);
+    if (stored.is_object()) {
+        session = {};
+        record::read(session, stored, [](const std::string& name, const engine::json& value) { session.others[name] = value; });
+        return;
+    }
+    if (!stored.is_null()) engine::files::set_aside(engine::files::folder::documents, file);
+    session = new_session();
+    utils::saveSession();
+}
+
+void utils::saveSession() {
+    auto all = session.others;
+    all.update(record::write(session));
+    saveTable(all, tavrin_settings.session_data_file);
+}
