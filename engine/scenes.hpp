@@ -1,5 +1,6 @@
 // The scene manager: scenes by name, one current, others loaded but not shown, overlays above it.
 // Scene variables are named values that outlive the scenes.
+// Every call goes out as the global event "scene" {scene, phase}: "goto", "load", "destroy", "will_show", "did_show".
 #pragma once
 
 #include <functional>
