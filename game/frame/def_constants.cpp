@@ -22,7 +22,7 @@ void shared_constants::each_field(Visit visit) {
 }
 
 void load_constants() {
-    record::read(def_constants, engine::files::data("data/constants.json"),
-                 [](const std::string& name, const engine::json&) { throw std::invalid_argument("no such constant: " + name); });
+    const auto left = record::take(def_constants, engine::files::data("data/constants.json"));
+    if (!left.empty()) throw std::invalid_argument("no such constants: " + left.dump());
     if (tavrin_settings.ads_free) def_constants.album_free_packet_time = def_constants.album_free_packet_time_ads_free;
 }

@@ -2,7 +2,6 @@
 // With that it is read from JSON, written to JSON, and a field can be set by its name.
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -45,21 +44,28 @@ bool read_field(std::optional<T>& field, const json& value) {
     return read_field(present, value) && (field = std::move(present), true);
 }
 
-// Fields that `from` lacks keep their values. `refused` hears of entries that name no field or don't fit it.
+// Fields that `from` lacks keep their values.
 template <class T>
-void read(T& record, const json& from, const std::function<void(const std::string&, const json&)>& refused) {
-    json rest = from.is_object() ? from : json::object();
-    record.each_field([&](const std::string& name, auto& field) {
-        if (auto found = rest.find(name); found != rest.end() && read_field(field, *found)) rest.erase(found);
+void read(T& record, const json& from) {
+    record.each_field([&](const auto& name, auto& field) {
+        if (auto found = from.find(name); found != from.end()) read_field(field, *found);
     });
-    for (const auto& [name, value] : rest.items()) refused(name, value);
+}
+
+// The same; answers what is left over: entries that name no field or don't fit it.
+template <class T>
+json take(T& record, json from) {
+    record.each_field([&](const auto& name, auto& field) {
+        if (auto found = from.find(name); found != from.end() && read_field(field, *found)) from.erase(found);
+    });
+    return from;
 }
 
 // Absent optional fields are left out.
 template <class T>
 json write(T& record) {
     json to = json::object();
-    record.each_field([&]<class F>(const std::string& name, const F& field) {
+    record.each_field([&](const auto& name, const auto& field) {
         if constexpr (requires { field.has_value(); }) {
             if (field) to[name] = *field;
         } else {

@@ -35,7 +35,7 @@ void load_session() {
     const auto stored = utils::loadTable(file);
     if (stored.is_object()) {
         session = {};
-        record::read(session, stored, [](const std::string& name, const engine::json& value) { session.others[name] = value; });
+        session.others = record::take(session, stored);
         return;
     }
     if (!stored.is_null()) engine::files::set_aside(engine::files::folder::documents, file);

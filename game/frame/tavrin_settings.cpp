@@ -33,18 +33,16 @@ void build_settings::each_field(Visit visit) {
 
 namespace {
 
-void refuse(const std::string& name, const engine::json& value) {
-    throw std::invalid_argument("no such setting: " + name + " = " + value.dump());
+void read_all(build_settings& settings, const engine::json& from) {
+    const auto left = record::take(settings, from);
+    if (!left.empty()) throw std::invalid_argument("no such settings: " + left.dump());
 }
 
 // A value is written as in the data file; a text may stand without its quotes.
 void apply(const std::map<std::string, std::string>& overrides, build_settings& settings) {
     for (const auto& [name, text] : overrides) {
-        const auto read_text = [&](auto&&...) { record::read(settings, {{name, text}}, refuse); };
-        if (const auto value = engine::json::parse(text, nullptr, false); value.is_discarded())
-            read_text();
-        else
-            record::read(settings, {{name, value}}, read_text);
+        const auto value = engine::json::parse(text, nullptr, false);
+        if (value.is_discarded() || !record::take(settings, {{name, value}}).empty()) read_all(settings, {{name, text}});
     }
 }
 
@@ -71,12 +69,12 @@ void derive(build_settings& s) {
 void load_settings(const settings_options& options) {
     const auto& data = engine::files::data("data/settings.json");
     build_settings settings;
-    record::read(settings, data.at("all"), refuse);
+    read_all(settings, data.at("all"));
     if (!options.store.empty()) settings.targetPlatform = options.store;
     const auto store = data.find(settings.targetPlatform);
     if (store == data.end() || settings.targetPlatform == "all")
         throw std::invalid_argument("no such store: " + settings.targetPlatform);
-    record::read(settings, *store, refuse);
+    read_all(settings, *store);
     settings.debug = options.debug;
 
     apply(options.set, settings);
