@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device.hpp"
+#include "engine/record.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -48,6 +49,11 @@ void send(std::string_view name, const json& params, std::string_view label) {
         service.LogEvent(name, shaped(params));
 }
 
+void announce(std::string_view name, const json& params) {
+    engine::record("analytics", name, params.is_object() ? params : json{{"text", params}});
+    engine::events::dispatch({"analytics_event", {{"log_name", name}, {"log_params", params}}});
+}
+
 bool started = false;
 
 }  // namespace
@@ -61,15 +67,14 @@ void init_firebase_analytics() {
 bool logEvent(std::string_view name, const json& params, std::string_view label) {
     if (name.empty() || params.is_null()) return false;
     if (started) send(name, params, label);
-    engine::events::dispatch({"analytics_event", {{"log_name", name}, {"log_params", params}}});
+    announce(name, params);
     return true;
 }
 
 bool logScreen(std::string_view screen_name) {
     if (screen_name.empty()) return false;
     if (started) services::firebase_analytics.LogScreen(screen_name);
-    engine::events::dispatch(
-        {"analytics_event", {{"log_name", "screen_view"}, {"log_params", {{"screen_name", screen_name}}}}});
+    announce("screen_view", {{"screen_name", screen_name}});
     return true;
 }
 

@@ -88,12 +88,7 @@ void log_line(std::string_view tag, std::string_view message) {
 }
 
 bool unhandledErrorListener(const engine::error_report& event) {
-    static bool reporting = false;  // an error in a listener of the report isn't reported through it again
-    if (reporting) return false;
-    reporting = true;
-    engine::guarded("error report", [&] { logEvent("errors", full_report(event)); });
-    reporting = false;
-
+    logEvent("errors", full_report(event));
     if (!tavrin_settings.debug) return true;
     show_on_console(event);
     if (errors_left < 0) return false;
