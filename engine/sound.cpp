@@ -25,9 +25,7 @@ struct ramp {
     void go(float to, double ms) {
         target = to;
         left = ms;
-        if (ms <= 0) {
-            value = to;
-        }
+        if (ms <= 0) value = to;
     }
     void advance(double ms) {
         value = ms < left ? value + (target - value) * static_cast<float>(ms / left) : target;
@@ -64,16 +62,12 @@ struct mixer {
 std::unique_ptr<mixer> running;
 
 mixer& mix() {
-    if (!running) {
-        start(false);
-    }
+    if (!running) start(false);
     return *running;
 }
 
 channel* find(play_id id) {
-    if (id.channel < 1 || id.channel > channels) {
-        return nullptr;
-    }
+    if (id.channel < 1 || id.channel > channels) return nullptr;
     channel& one = mix().table[id.channel - 1];
     return one.voice && one.serial == id.serial ? &one : nullptr;
 }
@@ -81,9 +75,7 @@ channel* find(play_id id) {
 void hear(channel& one) { one.voice->set_gain(one.volume.value * one.swell.value); }
 
 void finish(channel& one, bool completed) {
-    if (one.on_complete.call) {
-        mix().finished.emplace_back(std::move(one.on_complete), completed);
-    }
+    if (one.on_complete.call) mix().finished.emplace_back(std::move(one.on_complete), completed);
     if (!completed) {
         one.voice->set_gain(0);
         mix().dying.emplace_back(std::move(one.voice), 60);
@@ -99,9 +91,7 @@ play_id prepare(std::string_view file, play_options& options) {
         return {};
     }
     channel& one = mix().table[number - 1];
-    if (one.voice) {
-        finish(one, false);
-    }
+    if (one.voice) finish(one, false);
     ++one.serial;
     one.file = file;
     one.voice = std::make_unique<sound_voice>(mix().files.find(file)->second, options.loops);
@@ -110,17 +100,13 @@ play_id prepare(std::string_view file, play_options& options) {
     one.paused = one.ending = false;
     one.on_complete = {options.owner, static_cast<bool>(options.owner), std::move(options.on_complete)};
     one.voice->set_pitch(options.pitch);
-    if (options.offset > 0) {
-        one.voice->seek(static_cast<std::int64_t>(options.offset * one.voice->file().rate / 1000));
-    }
+    if (options.offset > 0) one.voice->seek(static_cast<std::int64_t>(options.offset * one.voice->file().rate / 1000));
     hear(one);
     return {number, one.serial};
 }
 
 void advance(channel& one, double ms) {
-    if (!one.voice || one.paused) {
-        return;
-    }
+    if (!one.voice || one.paused) return;
     if (one.ending && one.swell.left <= 0) {
         finish(one, false);
         return;
@@ -132,16 +118,12 @@ void advance(channel& one, double ms) {
 
 void slice(double ms) {
     mixer& m = mix();
-    for (channel& one : m.table) {
-        advance(one, ms);
-    }
+    for (channel& one : m.table) advance(one, ms);
     m.device.play(ms);
     for (channel& one : m.table) {
         if (one.voice) {
             one.voice->refill();
-            if (one.voice->ended()) {
-                finish(one, true);
-            }
+            if (one.voice->ended()) finish(one, true);
         }
     }
     std::erase_if(m.dying, [ms](auto& one) { return (one.second -= ms) <= 0; });
@@ -157,9 +139,7 @@ void start(bool real_device) {
 void end() { running.reset(); }
 
 void step(double ms) {
-    for (; ms > longest_slice; ms -= longest_slice) {
-        slice(longest_slice);
-    }
+    for (; ms > longest_slice; ms -= longest_slice) slice(longest_slice);
     slice(ms);
     for (auto& [done, completed] : std::exchange(mix().finished, {})) {
         if (!done.owned || done.owner) {
@@ -172,21 +152,15 @@ void reserve(int first_channels) { mix().reserved = first_channels; }
 
 bool load(std::string_view file) {
     auto& files = mix().files;
-    if (files.contains(file)) {
-        return true;
-    }
-    if (!files::exists(files::folder::resources, file)) {
-        return false;
-    }
+    if (files.contains(file)) return true;
+    if (!files::exists(files::folder::resources, file)) return false;
     return guarded("loading a sound", [&] {
         files.emplace(file, std::make_shared<sound_file>(files::path(files::folder::resources, file)));
     });
 }
 
 void unload(std::string_view file) {
-    if (auto found = mix().files.find(file); found != mix().files.end()) {
-        mix().files.erase(found);
-    }
+    if (auto found = mix().files.find(file); found != mix().files.end()) mix().files.erase(found);
 }
 
 bool loaded(std::string_view file) { return mix().files.contains(file); }
@@ -205,18 +179,14 @@ std::vector<play_id> play_together(const std::vector<std::pair<std::string, play
     std::vector<sound_voice*> voices;
     for (auto [file, options] : sounds) {
         ids.push_back(prepare(file, options));
-        if (channel* one = find(ids.back())) {
-            voices.push_back(one->voice.get());
-        }
+        if (channel* one = find(ids.back())) voices.push_back(one->voice.get());
     }
     sound_voice::start(voices);
     return ids;
 }
 
 void stop(play_id id) {
-    if (channel* one = find(id)) {
-        finish(*one, false);
-    }
+    if (channel* one = find(id)) finish(*one, false);
 }
 
 void pause(play_id id) {
@@ -258,15 +228,11 @@ float volume(play_id id) {
 }
 
 void set_pitch(play_id id, float pitch) {
-    if (channel* one = find(id)) {
-        one->voice->set_pitch(pitch);
-    }
+    if (channel* one = find(id)) one->voice->set_pitch(pitch);
 }
 
 void seek(play_id id, double ms) {
-    if (channel* one = find(id)) {
-        one->voice->seek(static_cast<std::int64_t>(ms * one->voice->file().rate / 1000));
-    }
+    if (channel* one = find(id)) one->voice->seek(static_cast<std::int64_t>(ms * one->voice->file().rate / 1000));
 }
 
 double position(play_id id) {

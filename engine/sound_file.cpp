@@ -11,9 +11,7 @@ constexpr double longest_decoded = 30;  // s
 }
 
 sound_reader::sound_reader(const std::filesystem::path& file) : file_(std::make_unique<OggVorbis_File>()) {
-    if (ov_fopen(file.c_str(), file_.get()) != 0) {
-        throw std::runtime_error("not a sound: " + file.string());
-    }
+    if (ov_fopen(file.c_str(), file_.get()) != 0) throw std::runtime_error("not a sound: " + file.string());
     const vorbis_info* info = ov_info(file_.get(), -1);
     channels_ = info->channels;
     rate_ = static_cast<int>(info->rate);
@@ -61,9 +59,7 @@ sound_file::sound_file(std::filesystem::path file) : path(std::move(file)) {
 }
 
 sound_file::~sound_file() {
-    if (buffer_) {
-        alDeleteBuffers(1, &buffer_);
-    }
+    if (buffer_) alDeleteBuffers(1, &buffer_);
 }
 
 ALuint sound_file::buffer() {

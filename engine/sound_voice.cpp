@@ -28,9 +28,7 @@ sound_voice::sound_voice(std::shared_ptr<sound_file> file, int loops) : file_(st
 
 sound_voice::~sound_voice() {
     alDeleteSources(1, &source_);
-    for (const piece& one : queue_) {
-        alDeleteBuffers(1, &one.buffer);
-    }
+    for (const piece& one : queue_) alDeleteBuffers(1, &one.buffer);
 }
 
 void sound_voice::start(const std::vector<sound_voice*>& voices) {
@@ -79,16 +77,12 @@ bool sound_voice::fill(ALuint buffer) {
         next_ += static_cast<std::int64_t>(more.size()) / 2;
         samples.insert(samples.end(), more.begin(), more.end());
         if (more.empty()) {
-            if (loops_ == 0 || next_ == 0) {
-                break;
-            }
+            if (loops_ == 0 || next_ == 0) break;
             loops_ -= loops_ > 0;
             reader_->seek(next_ = 0);
         }
     }
-    if (samples.empty()) {
-        return false;
-    }
+    if (samples.empty()) return false;
     alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), file_->rate);
     alSourceQueueBuffers(source_, 1, &buffer);
     queue_.push_back({buffer, first});
@@ -109,22 +103,16 @@ void sound_voice::restart_stream(std::int64_t frame) {
     queue_.clear();
     reader_->seek(next_ = frame);
     for (ALuint buffer : free) {
-        if (!fill(buffer)) {
-            alDeleteBuffers(1, &buffer);
-        }
+        if (!fill(buffer)) alDeleteBuffers(1, &buffer);
     }
     if (started_) {
         alSourcePlay(source_);
-        if (paused_) {
-            alSourcePause(source_);
-        }
+        if (paused_) alSourcePause(source_);
     }
 }
 
 void sound_voice::refill() {
-    if (!reader_) {
-        return;
-    }
+    if (!reader_) return;
     ALint done = 0, state = 0;
     alGetSourcei(source_, AL_BUFFERS_PROCESSED, &done);
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
@@ -132,9 +120,7 @@ void sound_voice::refill() {
         ALuint buffer = 0;
         alSourceUnqueueBuffers(source_, 1, &buffer);
         queue_.erase(queue_.begin());
-        if (!fill(buffer)) {
-            alDeleteBuffers(1, &buffer);
-        }
+        if (!fill(buffer)) alDeleteBuffers(1, &buffer);
     }
     if (state == AL_STOPPED && !queue_.empty()) {  // a long stall: it goes on where it ran dry
         alSourcePlay(source_);
