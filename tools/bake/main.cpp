@@ -26,6 +26,7 @@ int main(int count, char** arguments) try {
     const fs::path folder = count > 1 ? arguments[1] : "build/resources";
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
+    resources.put_all("data", "data");
     bake_pictures(cache, resources);
     bake_sounds(cache_folder(), resources);
     resources.remove_others();
