@@ -82,6 +82,7 @@ void thicken(FT_Glyph& glyph, float width) {
 
 glyph_picture make_picture(const font_face& face, unsigned number, float pixels, int shift) {
     glyph_picture made;
+    if (!face.outlines) return made;
     FT_Set_Char_Size(face.outlines, FT_F26Dot6(pixels * 64 * face.outlines->units_per_EM / face.units), 0, 72, 72);
     if (FT_Load_Glyph(face.outlines, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return made;
     FT_Glyph glyph;
