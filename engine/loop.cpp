@@ -168,6 +168,7 @@ void resume(double seconds_later) {
 }
 
 void stop() {
+    touch::cancel_all();
     tell_system("applicationExit");
     scenes::remove_all();
     stage().remove_children();
