@@ -11,7 +11,6 @@
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
-#include "engine/text/glyphs.hpp"
 
 namespace engine::window {
 
@@ -132,12 +131,6 @@ void paint_on(const surface& target, display_object& root, float scale) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     painter(target, screen::content_to_pixels(scale)).draw(root);
-
-    // A screen is opaque, also where something was erased.
-    glDisable(GL_SCISSOR_TEST);
-    glColorMask(false, false, false, true);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glColorMask(true, true, true, true);
 }
 
 }  // namespace
@@ -186,7 +179,6 @@ void draw(display_object& root) {
     }
     calls_of_last_drawing = engine::draw_calls() - before;
     release_idle_pages();
-    release_old_glyphs();
 }
 
 int draw_calls() { return calls_of_last_drawing; }

@@ -16,6 +16,6 @@ inline float overlay_diff_y = 0;         // height of the upper bar
 
 void reposition(float offset);           // upper and lower bar, outwards
 void set_color(engine::colour color = {0, 0, 0}, const std::vector<std::string>& names = {"left", "right", "top", "bottom"});
-void set_image(const image_def& image, std::string_view position = {});
+void set_image(image_def image, std::string_view position = {});  // "top": on the upper edge
 
 }  // namespace lib_overlay

@@ -20,6 +20,6 @@ struct elastic_jump_params {
     std::string shadow_suffix = {};      // the owner's item that is the shadow
 };
 
-void elastic_jump(game_object& owner, engine::picture* target, const elastic_jump_params& params = {});
+void elastic_jump(game_object& owner, engine::picture& target, const elastic_jump_params& params = {});
 
 }  // namespace lib_transitions

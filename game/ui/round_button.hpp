@@ -10,6 +10,10 @@ class round_button;
 struct button_pictures {
     std::string active, unactive;
     float width = 53, height = 53;
+
+    void each_field(auto visit) {
+        visit("active", active), visit("unactive", unactive), visit("width", width), visit("height", height);
+    }
 };
 
 struct button_params {
@@ -22,10 +26,10 @@ struct button_params {
     engine::ref<engine::group> group = {};
 
     // what it does; the owner may change these at any time
-    std::function<void(round_button&)> callback = {};       // on a completed press
-    std::function<void(round_button&)> before_bounce = {};  // at the release, before it bounces
-    std::function<void(bool active)> began_callback = {};   // under the finger; whether it shows as active now
-    std::function<void()> lose_focus_callback = {};         // the finger has left it
+    hook<void(round_button&)> callback = {};       // on a completed press
+    hook<void(round_button&)> before_bounce = {};  // at the release, before it bounces
+    hook<void(bool active)> began_callback = {};   // under the finger; whether it shows as active now
+    hook<void()> lose_focus_callback = {};         // the finger has left it
     bool touch_once = false, no_bounce = false, no_scale = false, no_touch = false;
     bool is_toggle = false;
     std::string toggle_on_sound = {}, toggle_off_sound = {}, press_sound = {};
@@ -33,7 +37,19 @@ struct button_params {
     engine::json scene_params = engine::json::object();
     bool hide_ui = false;                // … and hides the heads-up display
     bool has_snow = false;
+
+    void each_field(auto visit) {        // what layout files may say
+        visit("icon", icon), visit("icon_path", icon_path), visit("icon_fill_path", icon_fill_path), visit("def", def);
+        visit("width", width), visit("height", height), visit("scale", scale), visit("x", x), visit("y", y);
+        visit("touch_once", touch_once), visit("no_bounce", no_bounce), visit("no_scale", no_scale), visit("no_touch", no_touch);
+        visit("is_toggle", is_toggle), visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
+        visit("press_sound", press_sound), visit("scene", scene), visit("scene_params", scene_params);
+        visit("hide_ui", hide_ui), visit("has_snow", has_snow);
+    }
 };
+
+void from_json(const engine::json& record, button_pictures& pictures);
+void from_json(const engine::json& record, button_params& params);
 
 class round_button : public game_object {
 public:
@@ -42,7 +58,7 @@ public:
     button_params params;
     bool disabled = false;               // touches pass through; set by a press that leads to a scene
     bool special_brightness = false;     // `brighten` shows the lighter icon
-    std::function<void(round_button&)> leave_room_callback;  // asks before a room is left for the hall
+    hook<void(round_button&)> leave_room_callback;  // asks before a room is left for the hall
     bool is_in_room = false;
 
     void press(bool forced = false, bool no_anim = false);  // as by a finger; forced: also hidden, and silent
@@ -58,17 +74,15 @@ public:
     bool on_touch(const engine::touch_event& e);  // for parts that take touches for it
     const char* kind() const override { return "round_button"; }
 
-protected:
-    float radius() const;
-
 private:
     void build_pictures();
-    bool began(const engine::touch_event& e);
+    std::string icon_file() const;
+    void began(const engine::touch_event& e);
     void moved(const engine::touch_event& e);
     void released(const engine::touch_event& e);
     void abandon();
     void complete();
-    void run_bounce(std::vector<float> scales, std::function<void()> then);
+    void bounce(std::vector<float> scales, std::function<void()> then);
 
     bool is_toggle_active_ = false, grayscaled_ = false, brightened_ = false;
     bool isFocus_ = false, inCircle_ = false, bounce_busy_ = false;

@@ -1,0 +1,34 @@
+// The player's coins, in the corner of the screen. Play earns fractions of a coin by the global event "coins_progress"; they
+// fill the basket beside the number, and each whole coin flies over into it. A touch opens the shop.
+#pragma once
+
+#include "engine/display/text.hpp"
+#include "game/ui/coin_basket.hpp"
+
+class coin_counter : public game_object {
+public:
+    coin_counter();
+
+    // A coin flies in; so many of the same payment are still to come. One from a video starts at `video_button`.
+    void collect_coin(int remaining, bool from_video = false);
+    engine::ref<engine::display_object> video_button;
+    hook<void()> video_coins_arrived;
+
+    const char* kind() const override { return "coin_counter"; }
+
+private:
+    void build_frame();
+    void coins_progress(const engine::json& fields);
+    void show_coins(int value);
+    void fix_pos(std::size_t old_length, int value);
+    void shake_coins();
+    void show_wallet(engine::point place);
+    void fly(engine::sprite& coin, int remaining, bool from_video);
+    void land(engine::sprite& coin, int remaining);
+    bool open_shop(const engine::touch_event& e);
+
+    engine::ref<engine::text> text_;
+    engine::ref<coin_basket> basket_;
+    float progress_ = 0;                     // of the next coin
+    int coins_flown_ = 0;
+};

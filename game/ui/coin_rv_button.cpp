@@ -1,0 +1,107 @@
+#include "game/ui/coin_rv_button.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/utils.hpp"
+
+namespace {
+
+constexpr std::string_view video = "coin_rv_button";
+constexpr engine::point shines[] = {{-5, -3}, {-11, 3}, {1, 6}, {-3, 2.5f}, {-4, 10}};
+
+button_params without_touch(button_params params) {
+    params.no_touch = true;
+    return params;
+}
+
+}  // namespace
+
+coin_rv_button::coin_rv_button(button_params options) : round_button(without_touch(std::move(options))) {
+    name = video;
+    auto& back = add_layer("back");
+    back.x_scale = 0.75f, back.y_scale = 0.65f, back.rotation = -33;
+    auto& spin = add_item<engine::image>("spin", back, dirs_def::effects + "shine.png", 120.f, 120.f);
+    spin.alpha = 0.2f, spin.blend = engine::blend_mode::add;
+
+    auto& fill = add_item<engine::image>("fill", add_layer("fill"), dirs_def::buttons + "coin_button_1.png");
+    fill.touch = [this](const engine::touch_event& e) { return on_touch(e); };  // not the glow around it
+
+    auto& front = add_layer("front");
+    int id = 0;
+    for (auto place : shines) {
+        auto& shine = add_item<engine::image>("shine_" + std::to_string(++id), front, dirs_def::buttons + "button_shine.png");
+        shine.x = place.x, shine.y = place.y;
+        shine.alpha = 0, shine.blend = engine::blend_mode::add;
+    }
+    visible = false;
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) { rewarded_video_event(e); });
+    check_ready();
+}
+
+void coin_rv_button::show_video() {
+    if (!services::lib_popups.is_video_ready(video)) return services::lib_popups.video_not_ready();
+    services::lib_ads.video_name = video;
+    services::lib_ads.show_video(video);
+    visible = false;
+}
+
+void coin_rv_button::rewarded_video_event(const engine::event& e) {
+    const std::string action = e.fields.value("action", "");
+    if (action == "playback_ended" && services::lib_ads.video_name == video) {
+        services::lib_ads.video_name.clear();
+        if (e.fields.value("success", false)) pay_reward();
+    }
+    if (action == "preload" || action == "playback_ended") check_ready();
+}
+
+void coin_rv_button::pay_reward() {
+    cant_show_ = true;                       // not under its own flying coins
+    const int reward = def_constants.shop_video_reward_amount;
+    utils::print_debug("LIB UI", "WON REWARD:", reward);
+    lib_database::inc_data("stats", "coins", reward, {.skip_event = true});  // the coins redraw the counter as they land
+    for (int i = 1; i <= reward; ++i)
+        create_timer("coin_animation_" + std::to_string(i), 150 * (i - 1), [this, left = reward - i] { collect_coin(left); });
+    utils::logEvent("rewarded_video", {{"video_kind", "Button coins"}});
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", "Button coins"}});
+}
+
+void coin_rv_button::coins_arrived() {
+    cant_show_ = false;
+    check_ready();
+}
+
+void coin_rv_button::check_ready() {
+    if (cant_show_) return;
+    const bool ready = services::lib_popups.is_video_ready(video);
+    if (ready && !visible) {
+        set_scale(0.1f);
+        create_transition("bounce", *this, {.x_scale = 1, .y_scale = 1, .time = 400, .shape = engine::easings::out_bounce});
+    }
+    if (ready != visible) animate(ready);
+    visible = ready;
+}
+
+void coin_rv_button::animate(bool flag) {
+    cancel_transition("spin"), cancel_timer("animate_shines");
+    if (!flag) return;
+    create_transition("spin", *item("spin"), {.rotation = 360, .time = 10000, .iterations = 0, .relative = true});
+    create_timer("animate_shines", 500, [this] { twinkle(); }, 0);
+}
+
+void coin_rv_button::twinkle() {
+    timers["animate_shines"].set_interval(100 * engine::random_int(6, 10));
+    last_shine_id_ = utils::different_random(std::size(shines), last_shine_id_);
+    const std::string name = "shine_" + std::to_string(last_shine_id_);
+    auto& shine = *item(name);
+    shine.set_scale(0.5f);
+    create_transition(name, shine, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 500, .on_complete = [this, name, &shine] {
+        create_transition(name, shine, {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 1000});
+    }});
+}
+
+coin_rv_button& lib_ui::new_coin_rv_button(button_params params) {
+    return (params.group ? *params.group : engine::stage()).add<coin_rv_button>(params);
+}

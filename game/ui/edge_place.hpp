@@ -1,0 +1,17 @@
+// Where something stands that belongs to an edge of the screen: so many points from it, clear of notches.
+// Layout files write {"left": 29, "bottom": 29}; what isn't named is the middle.
+#pragma once
+
+#include <optional>
+
+#include "engine/events.hpp"
+#include "engine/geometry.hpp"
+
+struct edge_place {
+    std::optional<float> left = {}, right = {}, top = {}, bottom = {};
+
+    engine::point point() const;  // content coordinates
+    void each_field(auto visit) { visit("left", left), visit("right", right), visit("top", top), visit("bottom", bottom); }
+};
+
+void from_json(const engine::json& record, edge_place& place);

@@ -1,0 +1,151 @@
+#include "game/ui/heads_up_display.hpp"
+
+#include "engine/files.hpp"
+#include "engine/scenes.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/ui/album_mark.hpp"
+#include "game/ui/coin_counter.hpp"
+#include "game/ui/coin_rv_button.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/magic_broom.hpp"
+#include "game/ui/osd.hpp"
+
+using namespace engine::easings;
+
+namespace {
+
+const engine::json& layout() { return engine::files::data("data/interface.json"); }
+
+void put(engine::display_object& object, const engine::json& place) {
+    const auto at = place.get<edge_place>().point();
+    object.x = at.x, object.y = at.y;
+}
+
+}  // namespace
+
+heads_up_display::heads_up_display() { name = "interface"; }
+heads_up_display::~heads_up_display() = default;
+
+void heads_up_display::create() {
+    add_layer("buttons");
+    add_group("bottom_buttons", "buttons");
+    add_group("menu_buttons", "buttons");
+    add_buttons();
+    add_crosspromo();
+    add_coins();
+    services::lib_popups.init(*this, engine::screen::play_area().centre());
+    add_touch_blocker();
+    engine::events::listen(*this, "show_ui", [this](const engine::event& e) { show_ui(e.fields.value("mode", false)); });
+    start_album_check(true);
+}
+
+void heads_up_display::add_buttons() {
+    for (const auto& [name, def] : layout().at("buttons").items())
+        put(add_item<round_button>(name, *groups[def.at("group")], def.get<button_params>()), def.at("place"));
+
+    button("settings_button").params.callback = [] { services::lib_popups.show_popup("settings", services::popup_params()); };
+    button("clean_button").params.callback = [this] { magic_broom::offer(*this); };
+    button("edit_button").params.callback = [this] { params.edit_callback(); };
+    button("edit_button").params.before_bounce = [this] { params.edit_before_bounce(); };
+    button("char_button").params.began_callback = [this](bool open) {
+        if (!params.room_ref) return;
+        services::room.open_inventory(open);
+        bottom_buttons_up(open);
+    };
+}
+
+void heads_up_display::add_coins() {
+    auto& counter = add_item<coin_counter>("coin_counter", *layers["buttons"]);
+    put(counter, layout().at("coin_counter"));
+
+    auto& video = add_item<coin_rv_button>("coins_rv_button", *layers["buttons"], button_params());
+    put(video, layout().at("coins_rv_button"));
+    video.to_back();
+    counter.video_button = video;
+    counter.video_coins_arrived = [&video] { video.coins_arrived(); };
+    video.collect_coin = [&counter](int remaining) { counter.collect_coin(remaining, true); };
+    video.params.callback = [this, &video] {
+        services::lib_popups.show_popup("watch_video", services::popup_params{
+            .video_name = video.name, .reward = def_constants.shop_video_reward_amount, .owner = *this,
+            .video_callback = [&video] { video.show_video(); }});
+    };
+}
+
+// Both show and hide themselves.
+void heads_up_display::add_crosspromo() {
+    if (tavrin_settings.hide_crosspromo || !tavrin_settings.showAds) return;
+    auto add = [this](const char* name, game_object* made) {
+        if (!made) return;
+        groups["menu_buttons"]->insert(*made);
+        items[name] = *made;
+        put(*made, layout().at(name));
+    };
+    add("crosspromo", services::lib_crosspromo_v3.new_crosspromo_button(true));
+    add("button_crosspromo", services::lib_crosspromo_icon.new_crosspromo_button(false));
+}
+
+void heads_up_display::add_touch_blocker() {
+    const auto screen = engine::screen::visible_area();
+    auto& blocker = add_item<engine::rectangle>("disable_touch", *this, screen.width(), screen.height());
+    blocker.x = screen.centre().x, blocker.y = screen.centre().y;
+    blocker.visible = false, blocker.hit_testable = true;
+    blocker.touch = [this](const engine::touch_event&) {
+        if (!touch_disabled) return false;
+        utils::print_debug("LIB INTERFACE", "TOUCH DISABLED");
+        if (tavrin_settings.debug && engine::scenes::variable("dbg_interface_visibility") != false)
+            osd::show({.text = "TOUCH DISABLED", .size = 15, .color = {1, 0, 0}, .x = engine::screen::play_area().centre().x,
+                       .y = 200, .distance = 160, .fadeout_delay = 6000});
+        return true;
+    };
+}
+
+void heads_up_display::set_mode(interface_params mode) {
+    params = std::move(mode);
+    for (auto& [name, item] : items)
+        if (auto* button = dynamic_cast<round_button*>(item.get())) button->disabled = false, button->set_active(false);
+    magic_broom::forget_video(*this);
+    button("edit_button").snow(tavrin_settings.pack("christmas"));
+
+    auto& home = button("home_button");
+    home.visible = params.room != "hall";
+    home.is_in_room = params.room != "wardrobe";
+    if (!tavrin_settings.show_class_popups) return;
+    home.leave_room_callback.clear();
+    if (tavrin_settings.showAds)
+        home.leave_room_callback = [this] {
+            services::lib_popups.show_popup("class_end", services::popup_params{.room_name = params.room});
+        };
+}
+
+void heads_up_display::set_edit_mode(bool flag) {
+    if (flag != edit_mode) {
+        cancel_transition("char");
+        button("char_button").alpha = flag ? 0 : 1;
+    }
+    button("edit_button").set_active(flag);
+    edit_mode = flag;
+}
+
+void heads_up_display::bottom_buttons_up(bool flag) {
+    create_transition("bottom_home", button("home_button"), {.alpha = flag ? 0 : 1, .time = 200, .shape = out_cubic});
+    create_transition("bottom_buttons", *groups["bottom_buttons"],
+                      {.y = flag ? -75 : 0, .time = flag ? 600. : 400., .shape = out_cubic});
+}
+
+void heads_up_display::show_ui(bool flag) {
+    create_transition("show_ui", *layers["buttons"], {.alpha = flag ? 1 : 0, .time = 250, .shape = in_sine});
+}
+
+void heads_up_display::disable_touch(bool flag) {
+    touch_disabled = flag;
+    engine::events::dispatch({"interface_disable", {{"mode", flag}}});
+}
+
+void heads_up_display::start_album_check(bool flag) {
+    album_mark_.reset();
+    if (flag) album_mark_ = std::make_unique<album_mark>(*this);
+}

@@ -1,0 +1,74 @@
+#include "game/ui/osd.hpp"
+
+#include <cmath>
+#include <ranges>
+#include <utility>
+#include <vector>
+
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "engine/timers.hpp"
+#include "engine/transitions.hpp"
+
+namespace osd {
+
+namespace {
+
+// Each message rises within a group of its own; the group makes room for younger ones. It is empty until its time comes.
+std::vector<engine::ref<engine::group>> places;
+
+float shown_y(const engine::group& place) { return place.y + place.children().front()->y; }
+
+void make_room(const engine::group& newest) {
+    const engine::group* below = nullptr;
+    for (auto& place : places | std::views::reverse) {
+        if (!place || place->children().empty() || place->x != newest.x) continue;
+        const float height = place->children().front()->height();
+        if (below && std::abs(shown_y(*place) - shown_y(*below)) < height) place->y += shown_y(*below) - height - shown_y(*place);
+        below = place.get();
+    }
+}
+
+void build(engine::group& place, const message& params) {
+    engine::display_object* made;
+    float scale = 1;
+    if (!params.image.empty()) {
+        made = &place.add<engine::image>(params.image, params.width, params.height);
+    } else {
+        made = &place.add<engine::text>(params.text, engine::text_style{.font = params.font, .size = params.size, .tint = params.color});
+        if (params.max_width > 0) scale = std::min(1.f, params.max_width / made->width());
+    }
+    made->set_scale(0.01f);
+    made->visible = false;
+    make_room(place);
+
+    engine::start_transition(*made, {.x_scale = scale, .y_scale = scale, .time = params.scalein_time, .delay = params.delay,
+                                     .on_start = [made] { made->visible = true; }});
+    if (!params.fixed)
+        engine::start_transition(*made, {.y = -params.distance,
+                                         .time = params.scalein_time + params.fadeout_delay + params.fadeout_time,
+                                         .delay = params.delay});
+    engine::start_transition(*made, {.alpha = 0, .time = params.fadeout_time,
+                                     .delay = params.delay + params.scalein_time + params.fadeout_delay,
+                                     .on_complete = [&place] { place.remove(); }});
+}
+
+}  // namespace
+
+void show(const message& params) {
+    std::erase_if(places, [](auto& place) { return !place; });
+    for (int i = 0; i < params.cnt; ++i) {
+        auto& place = (params.group ? *params.group : engine::stage()).add<engine::group>();
+        place.x = params.x, place.y = params.y;
+        places.push_back(place);
+        engine::start_timer(place, i * params.cnt_delay, [&place, params] { build(place, params); });
+    }
+}
+
+void destroy() {
+    for (auto& place : std::exchange(places, {}))
+        if (place) place->remove();
+}
+
+}  // namespace osd

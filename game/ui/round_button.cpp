@@ -1,0 +1,209 @@
+#include "game/ui/round_button.hpp"
+
+#include <cmath>
+#include <map>
+
+#include "engine/clock.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/record.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/ui/lib_ui.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+// Icons with two pictures of their own; any other stands on the game's disc.
+std::optional<button_pictures> whole_pictures(const std::string& icon) {
+    static const std::map<std::string, std::string, std::less<>> files = {
+        {"star", "star"}, {"inside", "inside"}, {"play", "inside_play"}, {"potion", "potion"}, {"map", "map"}, {"fish", "fish"},
+    };
+    auto found = files.find(icon);
+    if (found == files.end()) return {};
+    return button_pictures{dirs_def::buttons + (found->second + "_active.png"), dirs_def::buttons + (found->second + "_unactive.png")};
+}
+
+constexpr float disc_size = 53;
+
+}  // namespace
+
+void from_json(const engine::json& record, button_pictures& pictures) { record::read(pictures, record); }
+void from_json(const engine::json& record, button_params& params) { record::read(params, record); }
+
+round_button::round_button(button_params options) : params(std::move(options)) {
+    name = params.icon.empty() ? "no_icon_button" : params.icon;
+    x = params.x, y = params.y;
+    if (!params.icon.empty() || !params.icon_path.empty()) build_pictures();
+    if (!params.no_touch) touch = [this](const engine::touch_event& e) { return on_touch(e); };
+    if (params.has_snow) snow(true);
+}
+
+void round_button::build_pictures() {
+    auto add_picture = [&](const char* item, const std::string& file, float width, float height) -> engine::image& {
+        utils::error_description = file;
+        return add_item<engine::image>(item, *this, file, width * params.scale, height * params.scale);
+    };
+    auto pictures = params.def ? params.def : whole_pictures(params.icon);
+    if (pictures) {
+        add_picture("unactive", pictures->unactive, pictures->width, pictures->height);
+        add_picture("active", pictures->active, pictures->width, pictures->height);
+    } else {
+        add_picture("unactive", dirs_def::buttons + "button_unactive.png", disc_size, disc_size);
+        add_picture("active", dirs_def::buttons + "button_active.png", disc_size, disc_size);
+        add_picture("icon", icon_file(), params.width, params.height);
+        auto& shine = add_picture("shine", dirs_def::buttons + "button_top_shine.png", disc_size, disc_size);
+        shine.blend = engine::blend_mode::add;
+        shine.alpha = 0.5f;
+    }
+    set_active(false);
+    utils::error_description.clear();
+}
+
+std::string round_button::icon_file() const {
+    return params.icon_path.empty() ? dirs_def::buttons + (params.icon + ".png") : params.icon_path;
+}
+
+bool round_button::on_touch(const engine::touch_event& e) {
+    if (disabled) return false;
+    if (bounce_busy_) return true;
+    static constexpr const char* phases[] = {"began", "moved", "ended", "cancelled"};
+    utils::error_description = name + " " + phases[int(e.phase)] + " " + utils::get_timestamp();
+    if (e.phase == touch_phase::began) began(e);
+    else if (isFocus_ && e.phase == touch_phase::moved) moved(e);
+    else if (isFocus_) released(e);
+    utils::error_description.clear();
+    return true;
+}
+
+void round_button::began(const engine::touch_event& e) {
+    if (grayscaled_) {
+        sounds::play_sound("button_sound_empty");
+        return;
+    }
+    engine::touch::set_focus(e.target ? e.target : this, e.finger);
+    isFocus_ = inCircle_ = true;
+    if (!e.forced && !e.no_anim) {
+        const auto& toggled = is_toggle_active_ ? params.toggle_off_sound : params.toggle_on_sound;
+        const auto& sound = params.is_toggle && !toggled.empty() ? toggled : params.press_sound;
+        if (sound.empty()) sounds::buttonSound();
+        else sounds::play_sound(sound);
+    }
+    ui_effects::bounce(*this, {.name = "transition", .action = ui_effects::action::stop});
+    if (!params.no_scale && !e.no_anim) set_scale(0.9f);
+    set_active(!params.is_toggle || !is_toggle_active_);
+    params.began_callback(is_toggle_active_);
+}
+
+// A press that was abandoned stays so, also when the finger comes back.
+void round_button::moved(const engine::touch_event& e) {
+    if (params.is_toggle) return;
+    const auto* face = item("unactive");
+    const auto finger = parent()->to_local({e.x, e.y});
+    if (std::hypot(finger.x - x, finger.y - y) < (face ? face->width() : width()) / 2) return;
+    set_active(false);
+    abandon();
+}
+
+void round_button::abandon() {
+    engine::touch::set_focus(nullptr);
+    isFocus_ = inCircle_ = false;
+    set_scale(1);
+    params.lose_focus_callback();
+}
+
+// A cancelled touch counts as a release: a press that a suspension interrupted is completed on return.
+void round_button::released(const engine::touch_event& e) {
+    if (!params.is_toggle) set_active(false);
+    if (params.no_bounce || e.no_anim) return complete();
+    params.before_bounce(*this);
+    bounce_busy_ = true;
+    bounce({1, 0.9f, 1, 0.95f, 1}, [this] {
+        bounce_busy_ = false;
+        complete();
+    });
+}
+
+void round_button::bounce(std::vector<float> scales, std::function<void()> then) {
+    ui_effects::bounce(*this, {.times = {70, 70, 70, 40, 40}, .scales = std::move(scales), .name = "transition", .callback = std::move(then)});
+}
+
+void round_button::complete() {
+    utils::error_description = name + " touch_callback " + utils::get_timestamp();
+    engine::touch::set_focus(nullptr);
+    isFocus_ = false;
+    if (leave_room_callback.present() && params.scene == "scene_hall" && is_in_room) {
+        leave_room_callback(*this);
+    } else {
+        params.callback(*this);
+        if (params.touch_once || !params.scene.empty()) disabled = true;
+        if (!params.scene.empty())
+            lib_ui::gotoScene_with_loading(params.scene, params.hide_ui, lib_ui::effect_next, 250, false, params.scene_params);
+    }
+    utils::error_description.clear();
+}
+
+void round_button::press(bool forced, bool no_anim) {
+    if (!forced && (!visible || alpha < 1 || grayscaled_)) return;
+    const auto centre = to_content({});
+    engine::touch_event e{.x = centre.x, .y = centre.y, .x_start = centre.x, .y_start = centre.y,
+                          .time = engine::clock::game_ms(), .target = this, .forced = forced, .no_anim = no_anim};
+    on_touch(e);
+    e.phase = touch_phase::ended;
+    on_touch(e);
+}
+
+void round_button::set_active(bool flag) {
+    auto *active = item("active"), *unactive = item("unactive");
+    if (!active || !unactive) return;
+    active->visible = flag, unactive->visible = !flag;
+    is_toggle_active_ = flag;
+}
+
+void round_button::bounce_hint() {
+    set_active(true);
+    bounce({1, 0.8f, 1.1f, 0.95f, 1}, [this] { set_active(false); });
+}
+
+void round_button::grayscale(bool flag) {
+    grayscaled_ = flag;
+    for (auto& child : children())
+        if (auto* picture = dynamic_cast<engine::picture*>(child.get()))
+            picture->effect = flag ? engine::effect("filter.custom.grayscale") : engine::effect();
+}
+
+void round_button::brighten(bool flag, float intensity) {
+    brightened_ = flag;
+    auto *icon = item<engine::image>("icon"), *active = item<engine::image>("active");
+    for (auto& child : children()) {
+        auto* picture = dynamic_cast<engine::picture*>(child.get());
+        if (!picture || (flag && (picture == icon || picture == active))) continue;
+        picture->effect = flag ? engine::effect("filter.brightness") : engine::effect();
+        if (flag) picture->effect.set("intensity", intensity);
+    }
+    if (!icon) return;
+    const bool lighter = special_brightness && !params.icon_fill_path.empty();
+    if (lighter || !flag) icon->set_picture(lighter ? params.icon_fill_path : icon_file());
+    if (lighter && flag) icon->alpha = 0.8f;
+}
+
+void round_button::snow(bool flag) {
+    if (flag && !layers.contains("snow")) {
+        auto& layer = add_layer("snow");
+        layer.alpha = 0;
+        layer.mask.picture = dirs_def::buttons + "plus_mask.png";
+        for (const char* flake : {"1", "2", "3"}) {
+            auto* emitter = services::lib_particles.new_emitter(services::emitter_options{
+                .file = dirs_def::gym_snow + "snow_ui.json",
+                .image = dirs_def::gym_snow + std::string("snowflake").append(flake).append(".png"), .parent = layer, .y = -25});
+            if (emitter) items[std::string("snow_emitter_").append(flake)] = *emitter;
+        }
+        auto& badge = add_item<engine::image>("snow_icon", *this, dirs_def::buttons + "snowflake.png");
+        badge.x = 13, badge.y = 14, badge.alpha = 0;
+    }
+    if (!layers.contains("snow")) return;
+    create_transition("snow", *layers["snow"], {.alpha = flag ? 1 : 0, .time = 150});
+    create_transition("snow_icon", *item("snow_icon"), {.alpha = flag ? 1 : 0, .time = 150});
+}

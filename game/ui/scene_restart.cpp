@@ -1,0 +1,21 @@
+#include "game/ui/scene_restart.hpp"
+
+#include "game/ui/lib_ui.hpp"
+#include "game/ui/scene_switch.hpp"
+
+void scene_restart::create(const engine::json& params) {
+    scene_ = engine::scenes::current().empty() ? "scene_hall" : engine::scenes::current();
+    params_ = params;
+    game = view->add<game_object>();
+    game->add_item<loading_screen>("loading", *game, loading_options{.show_progress = is_room_scene(scene_)});
+}
+
+void scene_restart::show(engine::scene_phase phase) {
+    if (phase != engine::scene_phase::did) return;
+    lib_ui::gotoScene_with_loading(scene_, params_.value("hide_ui", false), lib_ui::effect_next, 250, false,
+                                   params_.value("scene_params", engine::json::object()));
+}
+
+void scene_restart::hide(engine::scene_phase phase) {
+    if (phase == engine::scene_phase::did) engine::scenes::remove(name);
+}

@@ -1,0 +1,164 @@
+#include "game/ui/scene_switch.hpp"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "engine/clock.hpp"
+#include "engine/loop.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/game_scene.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "game/ui/lib_ui.hpp"
+
+namespace {
+
+constexpr std::array<std::string_view, 9> rooms = {
+    "scene_hall", "scene_wardrobe", "scene_artroom", "scene_classroom", "scene_musicroom",
+    "scene_cafeteria", "scene_gym", "scene_chemistryroom", "scene_biologyroom",
+};
+
+constexpr std::array<std::string_view, 14> minigames = {
+    "scene_artroom_mg1", "scene_artroom_mg2", "scene_artroom_mg3",
+    "scene_classroom_mg1", "scene_classroom_mg2", "scene_classroom_mg3", "scene_classroom_mg4",
+    "scene_musicroom_mg1", "scene_crossy", "scene_chemistry_notebook", "scene_chemistry_potion_making",
+    "scene_chemistry_ingredients", "scene_minis", "scene_biology_merge",
+};
+
+// Other scenes choose their music when they are built.
+std::string_view music_of(std::string_view scene) {
+    static const std::map<std::string_view, std::string_view> tracks = {
+        {"scene_artroom_mg1", "fruits_BG_music"},       {"scene_artroom_mg2", "drawing_BG_music"},
+        {"scene_artroom_mg3", "coloring_BG_music"},     {"scene_classroom_mg1", "geometry_BG_music"},
+        {"scene_classroom_mg2", "math_BG_music"},       {"scene_classroom_mg3", "assigning_BG_music"},
+        {"scene_classroom_mg4", "writing_BG_music"},    {"scene_musicroom_mg1", "no_music"},
+        {"scene_crossy", "album_BG_music"},             {"scene_biology_merge", "album_BG_music"},
+    };
+    auto found = tracks.find(scene);
+    return found == tracks.end() ? std::string_view() : found->second;
+}
+
+engine::ref<scene_switch> running;
+
+game_object* root_of(const std::string& scene) {
+    auto* found = engine::scenes::find(scene);
+    if (auto* game = dynamic_cast<game_scene*>(found); game && game->game) return game->game.get();
+    if (!found || !found->view || found->view->children().empty()) return nullptr;
+    return dynamic_cast<game_object*>(found->view->children().back().get());
+}
+
+void show_buttons(bool mode) { engine::events::dispatch({"show_ui", {{"mode", mode}}}); }
+
+// The game asks to be rated only on the way to the hall, the album and the like.
+void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
+    const bool to_hall = scene == "scene_hall";
+    if ((interstitial_flag || (to_hall && !tavrin_settings.show_class_popups)) &&
+        services::lib_ads.check_will_show_interstitial("exit_room")) {
+        engine::start_timer(engine::stage(), 200, [] {  // just after the new scene has appeared
+            utils::print_debug("LIB UI", "Show interstitial with delay");
+            services::lib_ads.show_interstitial("exit_room", false, true);
+        });
+    } else if (to_hall || !(is_room_scene(scene) || std::ranges::find(minigames, scene) != minigames.end())) {
+        if (!utils::rateDialog()) utils::showRateDialog = true;
+    }
+}
+
+}  // namespace
+
+bool is_room_scene(std::string_view scene) { return std::ranges::find(rooms, scene) != rooms.end(); }
+
+void lib_ui::gotoScene_with_loading(std::string scene, bool hide_ui, std::string effect, double time,
+                                    bool interstitial_flag, engine::json params) {
+    scene_switch::start({std::move(scene), hide_ui, std::move(effect), time, interstitial_flag, std::move(params)});
+}
+
+scene_switch::scene_switch(scene_target target)
+    : loading_screen({.show_progress = is_room_scene(target.scene)}), target_(std::move(target)) {}
+
+void scene_switch::start(scene_target target) {
+    utils::print_debug("LIB UI", "Goto scene", target.scene, "with loading");
+    if (running) running->destroy();
+    running = engine::create<scene_switch>(std::move(target));
+    running->begin();
+}
+
+// What was built for a switch that a newer one has overtaken is never shown.
+void scene_switch::destroy() {
+    if (!loading_.empty()) engine::scenes::remove(std::exchange(loading_, {}));
+    loading_screen::destroy();
+}
+
+void scene_switch::begin() {
+    lib_interface::disable_touch(true);
+    auto& hud = lib_interface::interface;
+    engine::touch::set_focus(hud ? hud->item("disable_touch") : nullptr);
+    auto* root = root_of(engine::scenes::current());
+    if (root) root->cancel_all();
+
+    services::lib_popups.close_at_once();
+    engine::events::dispatch({"gotoScene", {{"scene", target_.scene}}});
+    if (target_.hide_ui) show_buttons(false);
+    if (auto track = music_of(target_.scene); !track.empty()) sounds::bg_music(track);
+
+    if (!root) {
+        if (engine::scenes::go_to(target_.scene, target_.effect, target_.time, target_.params)) arrive();
+        else give_up();
+        return;
+    }
+    create_timer("show_loading", 20, [this] {  // the loading screen is seen before the heavy work
+        engine::loop::draw_before([self = engine::ref(*this)] { if (self) self->load(); });
+    });
+}
+
+void scene_switch::load() {
+    services::room.move_room(false);
+    services::room.save_state();
+    engine::json params = target_.params;
+    loading_ = target_.scene;
+    if (loading_ == engine::scenes::current()) {
+        loading_ = "scene_restart";
+        params = {{"hide_ui", target_.hide_ui}, {"scene_params", target_.params}};
+    }
+
+    utils::print_debug("LIB UI", "Preload scene");
+    load_start_ = engine::clock::steady_ms();
+    auto* scene = engine::scenes::load(loading_, params);
+    if (!alive()) return;  // building it has started another switch
+    if (!scene) {
+        loading_.clear();
+        return give_up();
+    }
+    scene->on_loaded_calback = [self = engine::ref(*this)] { if (self) self->loaded(); };
+    if (!scene->will_run_on_loaded_calback) loaded();
+}
+
+void scene_switch::loaded() {
+    const double time = engine::clock::steady_ms() - load_start_;
+    utils::print_debug("LIB UI", "On scene preload finished callback - total scene loading time is", time, "ms");
+    utils::logEvent("scene_loading_time", {{"loading_time", utils::get_scene_loading_time_string(time)}});
+    show_ad_or_rate_prompt(loading_, target_.interstitial_flag);
+    create_timer("to_new_scene", 100, [this] { show(); });
+}
+
+void scene_switch::show() {
+    engine::scenes::go_to(std::exchange(loading_, {}), target_.effect, 0);
+    if (alive()) arrive();  // "scene_restart" goes on at once
+}
+
+void scene_switch::arrive() {
+    engine::touch::set_focus(nullptr);
+    fade_out();
+    if (!target_.hide_ui) show_buttons(true);
+}
+
+// A child is never left before a screen that loads for ever.
+void scene_switch::give_up() {
+    engine::report_error("no scene " + target_.scene);
+    if (target_.scene != "scene_hall") return lib_ui::gotoScene_with_loading();
+    lib_interface::disable_touch(false);
+    arrive();
+}
