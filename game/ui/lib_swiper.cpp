@@ -63,8 +63,9 @@ void swipe_detector::end_stroke(const engine::touch_event& e) {
     engine::point from{e.x_start, e.y_start}, to{e.x, e.y};
     if (params_.localize) from = to_local(from), to = to_local(to);
     const float bearing = std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float> + 90;
-    strokes_.push_back({e.time - start_time_, std::hypot(to.x - from.x, to.y - from.y), check_direction(bearing)});
-    if (params_.allow_touch && strokes_.back().distance < tap_distance) strokes_.back().direction = "c";
+    const float distance = std::hypot(to.x - from.x, to.y - from.y);
+    const bool tap = params_.allow_touch && distance < tap_distance;
+    strokes_.push_back({e.time - start_time_, distance, tap ? "c" : check_direction(bearing)});
     if (tavrin_settings.debug) show_stroke(to_local({e.x_start, e.y_start}), to_local({e.x, e.y}), valid(strokes_.back()));
 
     if (strokes_.size() >= params_.max_swipes) notify();
