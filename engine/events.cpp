@@ -22,7 +22,7 @@ listener_lists& by_name() {
 }
 
 listeners<>& of(moment when) {
-    static auto& lists = *new std::array<listeners<>, 3>;
+    static auto& lists = *new std::array<listeners<>, 4>;
     return lists[static_cast<std::size_t>(when)];
 }
 }  // namespace
@@ -44,6 +44,7 @@ void each_frame(mortal& owner, moment when, std::function<void()> listener) { of
 void stop_each_frame(mortal& owner, moment when) { of(when).leave(owner); }
 
 void call_each_frame() {
+    of(moment::motion).call("motion");
     of(moment::exit_frame).call("exit frame");
     of(moment::enter_frame).call("per-frame event");
     of(moment::late_update).call("late update");

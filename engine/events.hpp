@@ -29,6 +29,7 @@ void dispatch(const event& what);
 
 // The steps of the loop and the system's messages have lists of their own, without names to look up.
 enum class moment {
+    motion,         // of the engine's own objects, as sprites and scroll views; right after the transitions
     exit_frame,     // after timers and transitions
     enter_frame,    // the per-frame event
     late_update,    // after it, before drawing

@@ -56,6 +56,7 @@ struct transform {
     float determinant() const { return a * d - b * c; }
     transform inverse() const;  // of a flat transform (scale 0): one that maps everything to its origin
     box operator()(const box& b) const;
+    friend bool operator==(const transform&, const transform&) = default;
 };
 
 transform placed(float x, float y, float rotation, float x_scale, float y_scale);

@@ -32,7 +32,7 @@ public:
 
 struct overlay_options {
     bool modal = true;                               // touches don't reach the scene below
-    std::string effect = "fromTop";                  // fromTop, slideUp, fade, crossFade or none
+    std::string effect = "fromTop";                  // fromTop, slideUp, crossFade or none; the same for scenes
     double time = 400;
     json params = json::object();
 };
@@ -43,12 +43,14 @@ bool defined(std::string_view name);
 
 scene* load(std::string_view name, const json& params = json::object());  // without showing it; null: can't be loaded
 bool go_to(std::string_view name, std::string_view effect = "none", double ms = 0, const json& params = json::object());
-void remove(std::string_view name);                  // destroys it; the current one only after it was hidden
+void remove(std::string_view name);                  // destroys it; one that is shown is hidden first
+void remove_all();                                   // with the variables; the game closes
 scene* find(std::string_view name);
 
 std::string current();                               // "" before the first
 std::string previous();
 
+// One at a time; it is removed once it is hidden.
 void show_overlay(std::string_view name, overlay_options options = {});
 void hide_overlay(std::string_view effect = "fromTop", double ms = 400);
 std::string overlay();

@@ -21,29 +21,32 @@ class scroll_view : public group {
 public:
     explicit scroll_view(scroll_view_params params);
 
-    group& content() { return *content_; }            // its x and y say how far it is scrolled
+    // Its coordinates begin at the window's upper left corner, its x and y say how far it is scrolled.
+    group& content() { return *content_; }
     float content_width = 0, content_height = 0;      // 0: measured
-    bool locked = false;
-    std::function<void()> on_scroll;                  // each step in which it moved
-    std::function<void()> on_settled;
+    bool locked = false;                              // takes touches all the same
+    callback<void()> on_scroll;                       // each step in which it moved, whatever moved it
+    callback<void()> on_settled;                      // it has come to rest after such a step
 
-    void scroll_to(point place, double ms = 400, std::function<void()> done = {});
+    void scroll_to(point place, double ms = 400, std::function<void()> done = {});  // of the content
     void take_touch(const touch_event& running);      // as if the finger had begun here
     bool dragging() const { return dragging_; }
 
-    box bounds() const override;
+    bool hit(point own) const override { return bounds().contains(own); }
     const char* kind() const override { return "scroll_view"; }
 
 private:
+    struct range { float low, high; };
+    range limits(bool across) const;                  // of the content's place
     bool on_touch(const touch_event& e);
+    void drag(float& place, float by, range within) const;
+    void glide(float& place, float& speed, range within) const;
     void step();
-    float limit(float place, float size, float content, float before, float after) const;
 
     scroll_view_params params_;
     group* content_;
-    point speed_, last_;
-    double last_time_ = 0;
-    bool dragging_ = false;
+    point finger_, speed_, last_;                     // points a step; where the content was in the last step
+    bool dragging_ = false, resting_ = true;
     transition moving_;
 };
 

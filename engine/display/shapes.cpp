@@ -58,8 +58,10 @@ std::vector<point> round_outline(float width, float height, float radius) {
     const point centres[] = {{x, y}, {-x, y}, {-x, -y}, {x, -y}};
     std::vector<point> outline;
     for (int i = 0; i < 4; ++i) add_arc(outline, centres[i], radius, i * quarter, (i + 1) * quarter);
-    outline.erase(std::unique(outline.begin(), outline.end()), outline.end());
-    if (outline.size() > 1 && outline.front() == outline.back()) outline.pop_back();
+    // Where two arcs meet, and where the last meets the first, the same point stands twice.
+    const auto same = [](point a, point b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) < 1e-3f; };
+    outline.erase(std::unique(outline.begin(), outline.end(), same), outline.end());
+    while (outline.size() > 1 && same(outline.front(), outline.back())) outline.pop_back();
     return outline;
 }
 

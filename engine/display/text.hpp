@@ -2,12 +2,15 @@
 // `font` is a name of the game's font table; the empty one is the game's own face.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/display/display_object.hpp"
 #include "engine/display/effect.hpp"
 
 namespace engine {
+
+struct text_layout;
 
 enum class text_align { left, centre, right };
 
@@ -25,6 +28,7 @@ public:
 
     float anchor_x = 0.5f, anchor_y = 0.5f;
     blend_mode blend = blend_mode::normal;
+    engine::effect effect;
 
     void set(std::string content);
     const std::string& content() const { return content_; }
@@ -33,18 +37,19 @@ public:
     const text_style& style() const { return style_; }
     void fit(float max_width);                 // scales down, never up
 
-    box bounds() const override;               // measured width before scaling; lines of the font's height
+    box bounds() const override;               // measured width, or that of `wrap`; lines of the font's height
     void draw(painter& to) override;
     const char* kind() const override { return "text"; }
 
 private:
     std::string content_;
     text_style style_;
-    struct layout;
-    mutable std::shared_ptr<const layout> layout_;
-    const layout& laid_out() const;
+    mutable std::shared_ptr<const text_layout> layout_;
+    const text_layout& layout() const;
+
+    transform drawn_at_;                       // at rest its glyphs stand on whole pixels
 };
 
-std::string upper_case(std::string_view utf8);  // of every script that has cases
+std::string upper_case(std::string_view utf8);  // of every script that has cases, as the text language does it
 
 }  // namespace engine

@@ -11,6 +11,7 @@
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
+#include "engine/text/glyphs.hpp"
 
 namespace engine::window {
 
@@ -131,6 +132,12 @@ void paint_on(const surface& target, display_object& root, float scale) {
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     painter(target, screen::content_to_pixels(scale)).draw(root);
+
+    // A screen is opaque, also where something was erased.
+    glDisable(GL_SCISSOR_TEST);
+    glColorMask(false, false, false, true);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glColorMask(true, true, true, true);
 }
 
 }  // namespace
@@ -179,6 +186,7 @@ void draw(display_object& root) {
     }
     calls_of_last_drawing = engine::draw_calls() - before;
     release_idle_pages();
+    release_old_glyphs();
 }
 
 int draw_calls() { return calls_of_last_drawing; }

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -30,12 +31,13 @@ struct play_params {
 };
 
 struct event_params : play_params {
-    bool keep_channel = true;               // false: `channel` (32 when 0) is stopped and used
+    bool keep_channel = false;              // true: a free one; false: `channel` (32 when 0), whose sound is stopped
     double sound_seek = 0;                  // ms that the animation has run past the event
 };
 
 void load();                                // once, after the session
 
+const std::map<std::string, sound_def, std::less<>>& sounds_def();  // all, by name
 const sound_def* find(std::string_view name);               // null: the game has no such sound
 bool load_sound(std::string_view name);                     // once; false: it can't be played
 void preload_sounds(const std::vector<std::string>& names);
@@ -65,7 +67,7 @@ bool toggle_music(bool state);
 void setPitch(engine::play_id id, float pitch = 1);
 
 void stop(bool effects_only = false);
-void check_sounds();                                        // files against names, to the debug log
+void check_sounds();                                        // debug builds: files against names, to the debug log
 void destroy();
 
 }  // namespace sounds

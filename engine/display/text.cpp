@@ -1,0 +1,86 @@
+#include "engine/display/text.hpp"
+
+#include <unicase.h>
+
+#include <cmath>
+#include <cstdlib>
+
+#include "engine/render/painter.hpp"
+#include "engine/text/glyphs.hpp"
+#include "engine/text/layout.hpp"
+
+namespace engine {
+
+text::text(std::string content, text_style style) : content_(std::move(content)), style_(std::move(style)) {}
+
+void text::set(std::string content) {
+    if (content == content_) return;
+    content_ = std::move(content);
+    layout_.reset();
+}
+
+void text::set_size(float size) {
+    if (style_.wrap > 0) layout_.reset();
+    style_.size = size;
+}
+
+void text::fit(float max_width) {
+    const float width = bounds().width();
+    set_scale(width > max_width ? max_width / width : 1);
+}
+
+const text_layout& text::layout() const {
+    if (!layout_) {
+        const float aligned = style_.align == text_align::left ? 0 : style_.align == text_align::right ? 1 : 0.5f;
+        layout_ = std::make_shared<text_layout>(
+            lay_out(content_, find_font(style_.font), style_.wrap / style_.size, aligned));
+    }
+    return *layout_;
+}
+
+box text::bounds() const {
+    const float width = layout().width * style_.size, height = layout().height * style_.size;
+    return {-anchor_x * width, -anchor_y * height, (1 - anchor_x) * width, (1 - anchor_y) * height};
+}
+
+// A text at rest is drawn in exactly its size, on whole pixels; while it grows or moves, sizes are shared and it glides.
+void text::draw(painter& to) {
+    const box all = bounds();
+    const transform& place = to.place();
+    const bool upright = place.b == 0 && place.c == 0 && place.a == place.d;
+    const bool resting = place == drawn_at_ || drawn_at_ == transform{};
+    drawn_at_ = place;
+
+    float pixels = style_.size * to.pixels_per_point();
+    if (!resting) pixels = std::exp2(std::ceil(std::log2(pixels) * 4) / 4);
+    pixels = std::min(pixels, 400.f);
+    const float points = style_.size / pixels;  // of one pixel of the glyphs
+
+    const paint with = {style_.tint, blend, &effect};
+    for (const auto& [face, number, x, y] : layout().glyphs) {
+        point at = {all.x_min + x * style_.size, all.y_min + y * style_.size};
+        int shift = 0;
+        if (upright && resting) {
+            const point exact = place(at);
+            const float quarters = std::floor(exact.x * 4 + 0.5f);
+            shift = int(std::fmod(quarters, 4.f) + 4) % 4;
+            at.x += (std::floor(quarters / 4) - exact.x) / place.a;
+            at.y += (std::round(exact.y) - exact.y) / place.d;
+        }
+        const auto& picture = find_glyph(*face, number, pixels, shift);
+        if (!picture.region.page) continue;
+        const float left = at.x + picture.left * points, top = at.y + picture.top * points;
+        to.draw(&picture.region, box{left, top, left + picture.width * points, top + picture.height * points}, with);
+    }
+}
+
+std::string upper_case(std::string_view utf8) {
+    std::size_t length = 0;
+    std::uint8_t* made = u8_toupper(reinterpret_cast<const std::uint8_t*>(utf8.data()), utf8.size(),
+                                    text_language().substr(0, 2).c_str(), nullptr, nullptr, &length);
+    std::string result = made ? std::string(reinterpret_cast<char*>(made), length) : std::string(utf8);
+    std::free(made);
+    return result;
+}
+
+}  // namespace engine

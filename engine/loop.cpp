@@ -1,0 +1,187 @@
+#include "engine/loop.hpp"
+
+#include <array>
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <fstream>
+#include <thread>
+#include <unistd.h>
+#include <utility>
+#include <vector>
+
+#include "engine/clock.hpp"
+#include "engine/device.hpp"
+#include "engine/events.hpp"
+#include "engine/files.hpp"
+#include "engine/guard.hpp"
+#include "engine/render/window.hpp"
+#include "engine/scenes.hpp"
+#include "engine/sound.hpp"
+#include "engine/step.hpp"
+
+namespace engine::loop {
+
+namespace {
+constexpr double longest_stall = 250;  // ms that are made up for; after more, the game time has stood still
+
+bool suspended = false;
+std::vector<std::function<void()>> heavy_work;
+
+// Processor time of the latest steps, with the drawings that followed them.
+class step_times {
+public:
+    void begin(bool new_step) {
+        if (new_step) latest_[++steps_ % latest_.size()] = 0;
+        started_ = now();
+    }
+    void end() { latest_[steps_ % latest_.size()] += now() - started_; }
+
+    std::uint64_t steps() const { return steps_; }
+    double at_most(double part) const {
+        auto sorted = std::vector(latest_.begin(), latest_.begin() + std::min<std::size_t>(steps_ + 1, latest_.size()));
+        std::ranges::sort(sorted);
+        return sorted[static_cast<std::size_t>(part * static_cast<double>(sorted.size() - 1))];
+    }
+
+private:
+    static double now() {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+    }
+    std::array<double, 600> latest_{};
+    std::uint64_t steps_ = 0;
+    double started_ = 0;
+} times;
+
+void tell_system(const char* type) { events::dispatch({"system", {{"type", type}}}); }
+
+void take_input() {
+    static const window::receiver receiver{
+        .touch = [](const touch_event& e) { touch::finger(e.phase, e.finger, e.x, e.y); },
+        .key = [](const key_event& key) { keys::press(key); },
+        .changed = [](window::change what) {
+            switch (what) {
+                case window::change::resized: return events::dispatch({"resize"});
+                case window::change::suspended: return suspend();
+                case window::change::resumed: return resume();
+                case window::change::closed: return device::request_exit();
+            }
+        }};
+    window::take_input(receiver);
+}
+
+int count(const display_object& top) {
+    int all = 1;
+    top.each_part([&](display_object& part) { all += count(part); });
+    return all;
+}
+
+double memory_mb() {
+    std::ifstream pages("/proc/self/statm");
+    double all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+}  // namespace
+
+void start(launch_options options) {
+    suspended = false;
+    clock::start(options.window, options.calendar);
+    random_source().seed(options.seed ? *options.seed : std::random_device()());
+    files::use(files::folder::resources, options.resources);
+    files::use(files::folder::documents, options.documents);
+    files::use(files::folder::temporary, options.temporary);
+    files::use(files::folder::caches, options.caches);
+    device::start(options.locale, options.simulator, !options.window);
+    window::open(options);
+    audio::start(options.window);
+    tell_system("applicationStart");
+}
+
+void run() {
+    using system_clock = std::chrono::steady_clock;
+    using ms = std::chrono::duration<double, std::milli>;
+    auto last = system_clock::now();
+    double due = 0;  // ms of game time that the steps are behind
+    while (!device::exit_requested()) {
+        take_input();
+        const auto now = system_clock::now();
+        double passed = ms(now - std::exchange(last, now)).count();
+        if (suspended) {
+            std::this_thread::sleep_for(ms(50));
+            continue;
+        }
+        if (std::abs(passed - step_ms) < 2) passed = step_ms;  // a display of 60 Hz gets a step for each picture
+        due = due + passed > longest_stall ? step_ms : due + passed;
+        if (due < step_ms) {
+            std::this_thread::sleep_for(ms(step_ms - due));
+            continue;
+        }
+        const bool working = !heavy_work.empty();
+        do {
+            step();
+            due -= step_ms;
+        } while (due >= step_ms && heavy_work.empty() && !suspended);
+        if (working) last = system_clock::now(), due = 0;  // what it took isn't made up for
+        draw();
+    }
+}
+
+void step() {
+    if (suspended) return clock::pass(step_ms);
+    for (auto& work : std::exchange(heavy_work, {})) guarded("heavy work", work);
+
+    times.begin(true);
+    clock::step();
+    keys::deliver();
+    touch::deliver();
+    audio::step(step_ms);
+    timers::fire();
+    transitions::advance();
+    events::call_each_frame();
+    empty_graveyard();
+    times.end();
+}
+
+void draw() {
+    times.begin(false);
+    window::draw(stage());
+    times.end();
+}
+
+void draw_before(std::function<void()> work) { heavy_work.push_back(std::move(work)); }
+
+void suspend() {
+    if (std::exchange(suspended, true)) return;
+    touch::cancel_all();
+    tell_system("applicationSuspend");
+    audio::pause_all();
+}
+
+void resume(double seconds_later) {
+    if (!std::exchange(suspended, false)) return;
+    clock::pass(seconds_later * 1000);
+    audio::resume_all();
+    tell_system("applicationResume");
+}
+
+void stop() {
+    touch::cancel_all();
+    tell_system("applicationExit");
+    scenes::remove_all();
+    stage().remove_children();
+    empty_graveyard();
+    heavy_work.clear();
+    audio::end();
+    window::close();
+}
+
+bool save_screenshot(const std::string& png, float scale) { return window::save_screenshot(stage(), png, scale); }
+
+figures measure() {
+    return {times.steps(), count(stage()) - 1, window::draw_calls(), times.at_most(0.5), times.at_most(0.99), memory_mb()};
+}
+
+}  // namespace engine::loop

@@ -1,0 +1,72 @@
+#include "engine/files.hpp"
+
+#include <unistd.h>
+
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "engine/guard.hpp"
+
+using namespace engine;
+using files::folder;
+
+namespace {
+
+class files_of_the_game : public testing::Test {
+protected:
+    files_of_the_game() : root(std::filesystem::temp_directory_path() / ("files_test_" + std::to_string(getpid()))) {
+        files::use(folder::documents, root / "documents");
+        files::use(folder::resources, root / "resources");
+        set_error_listener([this](const error_report& report) { errors.push_back(report.message); });
+    }
+    ~files_of_the_game() override {
+        set_error_listener({});
+        std::filesystem::remove_all(root);
+    }
+    std::filesystem::path root;
+    std::vector<std::string> errors;
+};
+
+TEST_F(files_of_the_game, are_written_whole_or_not_at_all) {
+    EXPECT_EQ(files::read(folder::documents, "save/hall"), std::nullopt);
+    EXPECT_TRUE(files::write(folder::documents, "save/hall", std::string("a\0b", 3)));
+    EXPECT_EQ(files::read(folder::documents, "save/hall"), std::string("a\0b", 3));
+    EXPECT_EQ(files::list(folder::documents, "save"), std::vector<std::string>{"hall"});
+
+    std::filesystem::create_directories(root / "documents/save/full.new");  // where the temporary file should go
+    ASSERT_TRUE(files::write(folder::documents, "save/hall", "new"));
+    EXPECT_FALSE(files::write(folder::documents, "save/full", "lost"));
+    EXPECT_FALSE(files::exists(folder::documents, "save/full"));
+    EXPECT_EQ(errors.size(), 1u);
+
+    files::set_aside(folder::documents, "save/hall");
+    EXPECT_FALSE(files::exists(folder::documents, "save/hall"));
+    EXPECT_EQ(files::read(folder::documents, "save/hall.damaged"), "new");
+}
+
+TEST_F(files_of_the_game, stay_in_their_folder) {
+    std::filesystem::create_directories(root);
+    std::ofstream(root / "secret") << "x";
+    for (const std::string& name : std::vector<std::string>{"../secret", "a/../../secret", root / "secret"}) {
+        EXPECT_EQ(files::read(folder::documents, name), std::nullopt) << name;
+        EXPECT_FALSE(files::write(folder::documents, name, "y")) << name;
+        EXPECT_FALSE(files::remove(folder::documents, name)) << name;
+    }
+    EXPECT_TRUE(std::filesystem::exists(root / "secret"));
+    EXPECT_TRUE(files::write(folder::documents, "a/../b..c", "fine"));
+}
+
+TEST_F(files_of_the_game, with_broken_data_are_reported_with_their_place) {
+    std::filesystem::create_directories(root / "resources/data");
+    std::ofstream(root / "resources/data/good.json") << R"({"price": 5})";
+    std::ofstream(root / "resources/data/broken.json") << "{\"price\": 5,\n  \"name\": }";
+    EXPECT_EQ(files::data("data/good.json")["price"], 5);
+    EXPECT_TRUE(files::data("data/broken.json").is_null());
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors[0].substr(0, 22), "data/broken.json:2:11:");
+    EXPECT_TRUE(files::data("data/none.json").is_null());
+    EXPECT_EQ(errors.size(), 2u);
+}
+
+}  // namespace

@@ -1,0 +1,10 @@
+// The font table and the faces that it names, which come from the system's packages.
+#pragma once
+
+#include "tools/bake/resource_folder.hpp"
+
+namespace bake {
+
+void bake_fonts(resource_folder& to);
+
+}  // namespace bake
