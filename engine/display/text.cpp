@@ -48,8 +48,8 @@ void text::draw(painter& to) {
     const box all = bounds();
     const transform& place = to.place();
     const bool upright = place.b == 0 && place.c == 0 && place.a == place.d;
-    const bool resting = place == drawn_at_ || drawn_at_ == transform{};
-    drawn_at_ = place;
+    const bool resting = to.still || place == drawn_at_ || drawn_at_ == transform{};
+    if (!to.still) drawn_at_ = place;
 
     float pixels = style_.size * to.pixels_per_point();
     if (!resting) pixels = std::exp2(std::ceil(std::log2(pixels) * 4) / 4);

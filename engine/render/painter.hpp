@@ -27,7 +27,9 @@ struct paint {
 class painter {
 public:
     // `place` leads from the coordinates of what is drawn first to the pixels of the surface.
-    painter(const surface& target, const transform& place);
+    painter(const surface& target, const transform& place, bool still = true);
+
+    const bool still;  // one picture that stands for itself, and not the next of many on screen
 
     // Draws an object inside the one being drawn: with its own transform, alpha and mask, unless it is invisible.
     void draw(display_object& object);

@@ -126,12 +126,12 @@ void open_on_screen(const launch_options& options) {
     now->measure();
 }
 
-void paint_on(const surface& target, display_object& root, float scale) {
+void paint_on(const surface& target, display_object& root, float scale, bool still) {
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
-    painter(target, screen::content_to_pixels(scale)).draw(root);
+    painter(target, screen::content_to_pixels(scale), still).draw(root);
 
     // A screen is opaque, also where something was erased.
     glDisable(GL_SCISSOR_TEST);
@@ -176,13 +176,13 @@ void take_input(const receiver& to) {
 void draw(display_object& root) {
     const int before = engine::draw_calls();
     if (now->window) {
-        paint_on({0, screen::width(), screen::height(), true}, root, 1);
+        paint_on({0, screen::width(), screen::height(), true}, root, 1, false);
         SDL_GL_SwapWindow(now->window);
     } else {
         auto& picture = now->picture;
         if (!picture || picture->width() != screen::width() || picture->height() != screen::height())
             picture = std::make_unique<drawn_texture>(screen::width(), screen::height());
-        paint_on(picture->as_surface(), root, 1);
+        paint_on(picture->as_surface(), root, 1, false);
     }
     calls_of_last_drawing = engine::draw_calls() - before;
     release_idle_pages();
@@ -193,7 +193,7 @@ int draw_calls() { return calls_of_last_drawing; }
 
 bool save_screenshot(display_object& root, const std::string& png, float scale) {
     drawn_texture picture(std::lround(screen::width() * scale), std::lround(screen::height() * scale));
-    paint_on(picture.as_surface(), root, scale);
+    paint_on(picture.as_surface(), root, scale, true);
     return picture.save(png);
 }
 
