@@ -1,0 +1,247 @@
+#include <png.h>
+
+#include "engine/display/canvas.hpp"
+#include "engine/display/mesh.hpp"
+#include "engine/display/picture.hpp"
+#include "engine/display/shapes.hpp"
+#include "engine/guard.hpp"
+#include "engine/stage.hpp"
+#include "tests/engine/test_pictures.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr rgba nothing = {0, 0, 0, 0}, red = {1, 0, 0, 1}, white = {1, 1, 1, 1}, black = {0, 0, 0, 1};
+
+void expect_colour(const rgba& seen, const rgba& expected) {
+    for (int i = 0; i < 4; ++i) EXPECT_NEAR(seen[i], expected[i], 0.012f) << "part " << i;
+}
+
+int draw_calls_for(display_object& object) {
+    const int before = engine::draw_calls();
+    drawn(object, 200, 100);
+    return engine::draw_calls() - before;
+}
+
+TEST(drawing, keeps_a_picture_as_it_is) {
+    image picture("colours.png");
+    EXPECT_EQ(picture.width(), 64);
+    const auto as_it_is = [](float u, float v) { return test_pictures::colours.mixed(u, v); };
+    EXPECT_EQ(differing(drawn(picture, 64, 48), as_it_is), 0);
+    picture.rotation = 90;
+    EXPECT_EQ(differing(drawn(picture, 48, 64), [&](float u, float v) { return as_it_is(v, 1 - u); }), 0);
+    picture.rotation = 0, picture.x_scale = -1;
+    EXPECT_EQ(differing(drawn(picture, 64, 48), [&](float u, float v) { return as_it_is(1 - u, v); }), 0);
+}
+
+TEST(drawing, multiplies_tints_and_alphas_down_the_tree) {
+    group around;
+    around.alpha = 0.5f;
+    auto& picture = around.add<image>("white.png");
+    picture.tint = {1, 0.5f, 0, 0.8f};
+    expect_colour(drawn(around, 8, 8).at(4, 4), {0.4f, 0.2f, 0, 0.4f});
+    picture.visible = false;
+    EXPECT_EQ(drawn(around, 8, 8).at(4, 4), nothing);
+}
+
+TEST(drawing, mixes_colours_by_the_blend_mode) {
+    struct row {
+        blend_mode mode;
+        rgba mixed;
+    };
+    for (const auto& [mode, mixed] : {row{blend_mode::normal, {0.5f, 0.2f, 0.1f, 1}}, row{blend_mode::add, {0.7f, 0.4f, 0.2f, 1}},
+                                      row{blend_mode::multiply, {0.32f, 0.2f, 0.1f, 1}},
+                                      row{blend_mode::screen, {0.58f, 0.4f, 0.2f, 1}},
+                                      row{blend_mode::erase, {0.2f, 0.2f, 0.1f, 0.5f}}}) {
+        SCOPED_TRACE(int(mode));
+        group both;
+        both.add<rectangle>(8, 8).tint = {0.4f, 0.4f, 0.2f, 1};
+        auto& upper = both.add<rectangle>(8, 8);
+        upper.tint = {0.6f, 0, 0, 0.5f}, upper.blend = mode;
+        expect_colour(drawn(both, 4, 4).at(2, 2), mixed);
+    }
+}
+
+TEST(drawing, needs_one_call_for_a_run_of_one_page) {
+    group all;
+    for (int i = 0; i < 500; ++i) {
+        auto& picture = all.add<image>(i % 2 ? "red.png" : "colours.png");
+        picture.rotation = float(i), picture.alpha = 0.5f, picture.blend = i % 3 ? blend_mode::normal : blend_mode::add;
+    }
+    EXPECT_EQ(draw_calls_for(all), 1);
+    all.children()[250]->x = 1000;  // out of sight
+    auto& coloured = static_cast<picture&>(*all.children()[100]);
+    coloured.effect = effect("filter.grayscale");
+    EXPECT_EQ(draw_calls_for(all), 3);
+}
+
+TEST(drawing, holds_more_than_one_buffer_takes) {
+    group all;
+    for (int i = 0; i < 20'000; ++i) all.add<image>("white.png").tint = {0, 0, 0, 1};
+    all.add<image>("red.png");
+    EXPECT_EQ(drawn(all, 8, 8).at(4, 4), red);
+}
+
+TEST(drawing, clips_children_to_their_group) {
+    group window;
+    window.clip_size = point{20, 10};
+    window.add<image>("white.png").set_scale(4);
+    const auto shown = [&](int x, int y) { return drawn(window, 64, 64).at(32 + x, 32 + y)[3]; };
+    EXPECT_EQ(shown(9, 4), 1);
+    EXPECT_EQ(shown(10, 0), 0);
+    EXPECT_EQ(shown(0, 5), 0);
+    for (const float angle : {90.f, 45.f}) {  // along its long side, and across it
+        window.rotation = angle;
+        const float x = std::cos(angle * 3.14159f / 180), y = std::sin(angle * 3.14159f / 180);
+        EXPECT_EQ(shown(int(8 * x), int(8 * y)), 1);
+        EXPECT_EQ(shown(int(12 * x), int(12 * y)), 0);
+        EXPECT_EQ(shown(int(-7 * y), int(7 * x)), 0);
+    }
+}
+
+TEST(drawing, masks_with_masks_in_masks) {
+    // Three times the left half: at 0 as it is, turned to be the upper half, and moved left by 4.
+    group outer, *middle = &outer.add<group>();
+    auto& picture = middle->add<image>("red.png");
+    outer.mask = {"left_half.png"};
+    middle->mask = {.picture = "left_half.png", .rotation = 90};
+    picture.mask = {.picture = "left_half.png", .x = -4, .x_scale = 2};
+    const pixels seen = drawn(outer, 32, 32);
+    EXPECT_EQ(seen.at(16 - 6, 16 - 4), red);
+    EXPECT_EQ(seen.at(16 - 2, 16 - 4), nothing);
+    EXPECT_EQ(seen.at(16 - 6, 16 + 4), nothing);
+    EXPECT_EQ(seen.at(16 + 6, 16 - 4), nothing);
+    EXPECT_EQ(seen.at(16 - 10, 16 - 4), nothing);  // beyond the masks
+
+    EXPECT_TRUE(shows(picture.mask, {-6, 0}));
+    EXPECT_FALSE(shows(picture.mask, {-2, 0}));
+    EXPECT_FALSE(shows(picture.mask, {0, 9}));
+    picture.mask.x_scale = 0;
+    EXPECT_FALSE(shows(picture.mask, {-4, 0}));
+    EXPECT_EQ(drawn(outer, 32, 32).at(10, 12), nothing);
+}
+
+TEST(drawing, bends_a_picture_without_a_diagonal) {
+    // The upper side shrinks to half its length. Along a diagonal, columns would break off; here they stay straight.
+    image picture("left_half.png");
+    picture.set_scale(4);
+    picture.corners = {.x1 = 4, .x4 = -4};
+    const pixels seen = drawn(picture, 64, 64);
+    for (int y = 2; y < 62; ++y) {
+        EXPECT_EQ(seen.at(29, y), white) << y;
+        EXPECT_EQ(seen.at(34, y), black) << y;
+    }
+    EXPECT_TRUE(picture.hit({7, 7}));
+    EXPECT_FALSE(picture.hit({7, -7}));
+}
+
+TEST(drawing, repeats_a_picture) {
+    rectangle wall(64, 64);
+    wall.set_picture("left_half.png");
+    wall.tiled = tiling{.x_scale = 0.25f, .y_scale = 0.25f};  // one stands in the middle, so halves begin and end the row
+    wall.effect = effect("filter.brightness");
+    const pixels seen = drawn(wall, 64, 64);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_EQ(seen.at(16 * i + 4, 30), black) << i;
+        EXPECT_EQ(seen.at(16 * i + 12, 30), white) << i;
+    }
+    wall.tiled = tiling{.x_scale = 2, .x = 0.25f};  // the right half, twice as wide
+    EXPECT_EQ(drawn(wall, 64, 64).at(10, 30), black);
+}
+
+TEST(drawing, fills_with_a_gradient) {
+    rectangle down(16, 16);
+    down.gradient_fill = gradient{{1, 0, 0, 1}, {0, 0, 1, 1}};
+    const auto part = [&](int x, int y) { return drawn(down, 16, 16).at(x, y)[0]; };
+    EXPECT_NEAR(part(3, 0), 1 - 0.5f / 16, 0.04f);
+    EXPECT_NEAR(part(12, 12), 1 - 12.5f / 16, 0.04f);
+    down.gradient_fill->rotation = 90;  // clockwise: from right to left
+    EXPECT_NEAR(part(12, 3), 12.5f / 16, 0.04f);
+}
+
+TEST(drawing, smooths_the_edges_of_shapes) {
+    circle disc(20);
+    disc.fill = {1, 0, 0, 1}, disc.stroke = {1, 1, 1, 1}, disc.stroke_width = 4;
+    const pixels seen = drawn(disc, 64, 64);
+    float covered = 0;
+    for (int y = 0; y < 64; ++y)
+        for (int x = 0; x < 64; ++x) covered += seen.at(x, y)[3];
+    EXPECT_NEAR(covered, 3.14159f * 22 * 22, 8);
+    EXPECT_EQ(seen.at(32 + 16, 32), red);
+    EXPECT_EQ(seen.at(32, 32 + 20), white);
+    EXPECT_EQ(seen.at(32 + 16, 32 + 16), nothing);
+
+    polygon arrow({{0, 0}, {20, 0}, {20, 20}, {10, 8}, {0, 20}});
+    EXPECT_EQ(drawn(arrow, 64, 64).at(32 + 10, 32 + 4), white);
+    EXPECT_EQ(drawn(arrow, 64, 64).at(32 + 10, 32 + 14), nothing);
+    EXPECT_FALSE(arrow.hit({10, 14}));
+}
+
+TEST(drawing, reports_a_missing_picture_once_and_shows_nothing) {
+    int reports = 0;
+    set_error_listener([&](const error_report& report) {
+        reports += report.message.find("images/none.png") != std::string::npos;
+    });
+    for (int i = 0; i < 2; ++i) {
+        image missing("images/none.png", 10, 10);
+        EXPECT_EQ(drawn(missing, 8, 8).at(4, 4), nothing);
+    }
+    set_error_listener({});
+    EXPECT_EQ(reports, 1);
+}
+
+TEST(a_snapshot, shows_its_group_as_it_was_when_last_asked) {
+    snapshot picture(16, 16);
+    auto& inside = picture.content().add<image>("white.png");
+    inside.tint = {1, 1, 1, 0.5f};
+    expect_colour(drawn(picture, 16, 16).at(3, 3), {0.5f, 0.5f, 0.5f, 0.5f});
+    picture.alpha = 0.5f;
+    expect_colour(drawn(picture, 16, 16).at(3, 3), {0.25f, 0.25f, 0.25f, 0.25f});
+    inside.tint = {0, 0, 0, 1};
+    expect_colour(drawn(picture, 16, 16).at(3, 3), {0.25f, 0.25f, 0.25f, 0.25f});
+    picture.invalidate();
+    expect_colour(drawn(picture, 16, 16).at(3, 3), {0, 0, 0, 0.5f});
+}
+
+TEST(a_canvas, keeps_what_is_painted_and_drops_the_brush) {
+    auto& sheet = create<canvas>(32, 32);
+    for (const int x : {-8, 8}) {
+        auto& stamp = create<image>("red.png");
+        stamp.x = float(x);
+        const ref<display_object> held = stamp;
+        sheet.paint(stamp);
+        EXPECT_FALSE(held);
+    }
+    auto& rubber = create<rectangle>(4, 32);
+    rubber.blend = blend_mode::erase;
+    sheet.paint(rubber);
+    const pixels seen = drawn(sheet, 32, 32);
+    EXPECT_EQ(seen.at(4, 16), red);
+    EXPECT_EQ(seen.at(28, 16), red);
+    EXPECT_EQ(seen.at(16, 16), nothing);
+    sheet.clear();
+    EXPECT_EQ(drawn(sheet, 32, 32).at(4, 16), nothing);
+    sheet.remove();
+}
+
+TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen) {
+    group page;
+    page.add<image>("white.png").tint = {1, 0.5f, 0, 0.5f};
+    page.children()[0]->x = 100;  // wherever it stands
+    const auto file = std::filesystem::temp_directory_path() / ("page." + std::to_string(getpid()) + ".png");
+    ASSERT_TRUE(save_png(page, file));
+    png_image read = {.version = PNG_IMAGE_VERSION};
+    ASSERT_TRUE(png_image_begin_read_from_file(&read, file.c_str()));
+    EXPECT_EQ(read.width, 16u);
+    read.format = PNG_FORMAT_RGBA;
+    std::vector<std::uint8_t> content(PNG_IMAGE_SIZE(read));
+    png_image_finish_read(&read, nullptr, content.data(), 0, nullptr);
+    EXPECT_NEAR(content[0], 255, 1);  // not multiplied by its alpha
+    EXPECT_NEAR(content[1], 128, 2);
+    EXPECT_NEAR(content[3], 128, 1);
+    std::filesystem::remove(file);
+    EXPECT_FALSE(save_png(page, "/nowhere/page.png"));
+}
+
+}  // namespace
