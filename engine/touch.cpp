@@ -11,6 +11,7 @@
 #include "engine/render/textures.hpp"
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
+#include "engine/system_layer.hpp"
 
 namespace engine::touch {
 
@@ -77,10 +78,12 @@ void give_to_holder(display_object& holder, const touch_event& e) {
 
 void dispatch(touch_phase phase, const finger_on_stage& from) {
     const touch_event e{phase, from.reported, from.at.x, from.at.y, from.start.x, from.start.y, clock::game_ms()};
-    if (display_object* holder = focus(from.reported)) return give_to_holder(*holder, e);
+    group* system = shown_system_layer();
+    display_object* holder = focus(from.reported);
+    if (holder && (!system || holder->is_inside(*system))) return give_to_holder(*holder, e);
 
     std::vector<ref<display_object>> below;
-    list_hit(stage(), from.at, below);
+    list_hit(system ? *system : stage(), from.at, below);
     for (auto& next : below) {
         if (next && offer(*next, e)) return;
     }

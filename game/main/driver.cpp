@@ -1,1 +1,28 @@
-int main() { return 0; }
+// The game without a window: commands on the standard input, answers on the standard output.
+// Without "--documents" it begins with empty folders of its own, as on a new device.
+#include <unistd.h>
+
+#include <iostream>
+
+#include "game/devtools/driver/driver.hpp"
+#include "game/main/launch.hpp"
+
+namespace fs = std::filesystem;
+
+int main(int count, char** arguments) {
+    const fs::path own = fs::temp_directory_path() / ("game_driver_" + std::to_string(getpid()));
+    launch game;
+    game.engine.window = false;
+    game.engine.documents = own / "documents";
+    game.engine.caches = own / "caches";
+    game.engine.temporary = own / "temporary";
+    if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
+        std::cerr << wrong << "\n";
+        return 2;
+    }
+    driver commands;
+    game.start();
+    for (std::string line; !commands.finished() && std::getline(std::cin, line);) std::cout << commands.answer(line) << std::endl;
+    engine::loop::stop();
+    fs::remove_all(own);
+}

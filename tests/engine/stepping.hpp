@@ -4,13 +4,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/clock.hpp"
+#include "engine/files.hpp"
 #include "engine/life.hpp"
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 
 class stepping : public testing::Test {
 protected:
-    stepping() { engine::clock::start(false); }
+    stepping() {
+        engine::clock::start(false);
+        engine::files::use(engine::files::folder::resources, RESOURCES);
+    }
     ~stepping() override {
         engine::stage().remove_children();
         engine::empty_graveyard();

@@ -1,0 +1,244 @@
+#include "game/devtools/driver/driver.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <iomanip>
+#include <iterator>
+#include <sstream>
+#include <stdexcept>
+#include <vector>
+
+#include "engine/clock.hpp"
+#include "engine/device.hpp"
+#include "engine/keys.hpp"
+#include "engine/loop.hpp"
+#include "engine/scenes.hpp"
+#include "engine/sound.hpp"
+#include "game/devtools/driver/object_records.hpp"
+
+using engine::json;
+using engine::touch_phase;
+
+namespace {
+struct mistake : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+constexpr int any_depth = 1000;
+}  // namespace
+
+// The arguments of a command. All are read before it does anything, so that a mistake changes nothing.
+class driver::words {
+public:
+    explicit words(const std::string& line) {
+        std::istringstream stream(line);
+        for (std::string word; stream >> std::quoted(word);) all_.push_back(word);
+    }
+
+    bool more() const { return next_ < all_.size(); }
+    std::string word() {
+        if (!more()) throw mistake("an argument is missing");
+        return all_[next_++];
+    }
+    double number() {
+        const std::string given = word();
+        std::size_t read = 0;
+        double value = 0;
+        try {
+            value = std::stod(given, &read);
+        } catch (const std::logic_error&) {
+        }
+        if (read != given.size() || given.empty() || !std::isfinite(value)) throw mistake("not a number: " + given);
+        return value;
+    }
+    double positive() {
+        const double value = number();
+        return value >= 0 ? value : throw mistake("less than 0");
+    }
+    engine::point place() {
+        const double x = number(), y = number();
+        return {static_cast<float>(x), static_cast<float>(y)};
+    }
+    void end() const {
+        if (more()) throw mistake("one argument too many: " + all_[next_]);
+    }
+
+private:
+    std::vector<std::string> all_;
+    std::size_t next_ = 0;
+};
+
+struct driver::command {
+    std::string_view name;
+    json (driver::*answer)(words&);
+};
+
+const driver::command driver::commands[] = {
+    {"run", &driver::run},           {"touch", &driver::touch}, {"tap", &driver::tap},       {"drag", &driver::drag},
+    {"key", &driver::key},           {"find", &driver::find},   {"suspend", &driver::suspend}, {"resume", &driver::resume},
+    {"alert", &driver::alert},       {"tree", &driver::tree},   {"scene", &driver::scene},   {"log", &driver::log},
+    {"channels", &driver::channels}, {"shot", &driver::shot},   {"stats", &driver::stats},   {"quit", &driver::quit},
+};
+
+std::string driver::answer(const std::string& line) {
+    json answer;
+    try {
+        words given(line);
+        const std::string name = given.more() ? given.word() : "";
+        const auto* found = std::ranges::find(commands, name, &command::name);
+        if (found == std::end(commands)) throw mistake("no such command: " + name);
+        answer = (this->*found->answer)(given);
+        if (answer.is_null()) answer = {{"time", std::lround(engine::clock::game_ms())}};
+    } catch (const mistake& error) {
+        answer = {{"error", error.what()}};
+    }
+    return answer.dump(-1, ' ', false, json::error_handler_t::replace);
+}
+
+bool driver::finished() const { return quit_ || engine::device::exit_requested(); }
+
+void driver::pass(double ms) {
+    constexpr double rounding = 0.001;
+    for (owed_ += ms; owed_ > engine::step_ms - rounding && !engine::device::exit_requested(); owed_ -= engine::step_ms) {
+        engine::loop::step();
+    }
+}
+
+void driver::finger(touch_phase phase, engine::point at, int finger) {
+    engine::touch::finger(phase, finger, at.x, at.y);
+    engine::loop::step();
+}
+
+json driver::run(words& given) {
+    const double ms = given.positive();
+    given.end();
+    pass(ms);
+    return {};
+}
+
+json driver::touch(words& given) {
+    constexpr std::string_view phases[] = {"began", "moved", "ended", "cancelled"};
+    const auto* phase = std::ranges::find(phases, given.word());
+    if (phase == std::end(phases)) throw mistake("a touch is began, moved, ended or cancelled");
+    const engine::point at = given.place();
+    const int number = given.more() ? static_cast<int>(given.positive()) : 1;
+    given.end();
+    finger(static_cast<touch_phase>(phase - phases), at, number);
+    return {};
+}
+
+json driver::tap(words& given) {
+    const engine::point at = given.place();
+    given.end();
+    finger(touch_phase::began, at);
+    pass(3 * engine::step_ms);  // as long as a quick finger stays
+    finger(touch_phase::ended, at);
+    return {};
+}
+
+json driver::drag(words& given) {
+    const engine::point from = given.place(), to = given.place();
+    const double ms = given.positive();
+    given.end();
+    finger(touch_phase::began, from);
+    const int moves = std::max(1, static_cast<int>(std::lround(ms / engine::step_ms)));
+    for (int i = 1; i <= moves; ++i) {
+        const float part = static_cast<float>(i) / static_cast<float>(moves);
+        finger(touch_phase::moved, {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part});
+    }
+    finger(touch_phase::ended, to);
+    return {};
+}
+
+json driver::key(words& given) {
+    const std::string name = given.word();
+    given.end();
+    engine::keys::press({name, true});
+    engine::keys::press({name, false});
+    engine::loop::step();
+    return {};
+}
+
+json driver::suspend(words& given) {
+    const double seconds = given.more() ? given.positive() : 0;
+    given.end();
+    engine::loop::suspend();
+    away_ = seconds;
+    return {};
+}
+
+json driver::resume(words& given) {
+    given.end();
+    engine::loop::resume(std::exchange(away_, 0));
+    return {};
+}
+
+json driver::alert(words& given) {
+    const int button = static_cast<int>(given.positive());
+    given.end();
+    if (!engine::device::alert_shown()) throw mistake("no alert is shown");
+    if (!engine::device::answer_alert(button)) throw mistake("the alert has no such answer");
+    return {};
+}
+
+json driver::find(words& given) {
+    const std::string name = given.word();
+    given.end();
+    return {{"objects", object_records::find(name)}};
+}
+
+json driver::tree(words& given) {
+    const int depth = given.more() ? static_cast<int>(given.positive()) : any_depth;
+    given.end();
+    return object_records::tree(depth);
+}
+
+json driver::scene(words& given) {
+    given.end();
+    return {{"scene", engine::scenes::current()}, {"variables", engine::scenes::variables()}};
+}
+
+json driver::log(words& given) {
+    const std::string name = given.more() ? given.word() : "";
+    given.end();
+    return {{"events", log_.take(name)}};
+}
+
+json driver::channels(words& given) {
+    given.end();
+    json playing = json::array();
+    for (int channel = 1; channel <= engine::audio::channels; ++channel) {
+        const engine::play_id id = engine::audio::on_channel(channel);
+        if (!id) continue;
+        playing.push_back({{"channel", channel}, {"name", engine::audio::file(id)}, {"volume", engine::audio::volume(id)},
+                           {"position", engine::audio::position(id) / 1000}});
+    }
+    return {{"channels", playing}};
+}
+
+json driver::shot(words& given) {
+    const std::string file = given.word();
+    const double scale = given.more() ? given.number() : 1;
+    given.end();
+    if (scale <= 0 || scale > 8) throw mistake("a scale lies above 0 and is at most 8");
+    if (!engine::loop::save_screenshot(file, static_cast<float>(scale))) throw mistake("can't be written: " + file);
+    return {};
+}
+
+json driver::stats(words& given) {
+    given.end();
+    engine::loop::draw();
+    const auto now = engine::loop::measure();
+    const auto rounded = [](double value) { return std::round(value * 1000) / 1000; };
+    return {{"time", std::lround(engine::clock::game_ms())},
+            {"steps", now.steps},
+            {"objects", now.objects},
+            {"draw_calls", now.draw_calls},
+            {"step_ms", {rounded(now.step_ms_median), rounded(now.step_ms_99)}},
+            {"memory_mb", std::lround(now.memory_mb)}};
+}
+
+json driver::quit(words& given) {
+    given.end();
+    quit_ = true;
+    return {};
+}

@@ -1,0 +1,33 @@
+// Runs the real game without a window for tests and for looking at things: one command a line, one line of JSON back.
+// Each input takes effect in a step of its own; otherwise time passes only where a command says so.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/touch.hpp"
+#include "game/devtools/driver/event_log.hpp"
+
+class driver {
+public:
+    std::string answer(const std::string& line);
+    bool finished() const;  // after "quit", or when the game has closed itself
+
+private:
+    class words;
+    struct command;
+    static const command commands[];
+
+    engine::json run(words&), touch(words&), tap(words&), drag(words&), key(words&);
+    engine::json suspend(words&), resume(words&), alert(words&);
+    engine::json find(words&), tree(words&), scene(words&), log(words&), channels(words&), shot(words&), stats(words&);
+    engine::json quit(words&);
+
+    void pass(double ms);
+    void finger(engine::touch_phase phase, engine::point at, int finger = 1);
+
+    event_log log_;
+    double owed_ = 0;   // ms asked for that are less than a step
+    double away_ = 0;   // seconds that pass until the game is resumed
+    bool quit_ = false;
+};

@@ -1,0 +1,19 @@
+// How the game starts, with and without a window: the options of the command line, then the modules and the start-up.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/loop.hpp"
+#include "game/frame/tavrin_settings.hpp"
+
+struct launch {
+    launch();  // the player's own folders
+
+    // Answers what is wrong with the options, or "".
+    std::string read(const std::vector<std::string>& options);
+    void start();
+
+    engine::launch_options engine;
+    settings_options settings;
+};

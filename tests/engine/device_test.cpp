@@ -1,0 +1,86 @@
+#include "engine/device.hpp"
+
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
+#include "engine/files.hpp"
+#include "engine/guard.hpp"
+#include "engine/keys.hpp"
+#include "engine/record.hpp"
+#include "tests/engine/stepping.hpp"
+
+using namespace engine;
+
+namespace {
+
+class an_alert : public stepping {
+protected:
+    void ask() {
+        device::alert("Confirmation", "Do you really want to exit?", {"Yes", "No"}, [this](int button) { answers.push_back(button); });
+    }
+    // The middle of the button with that label, on the alert shown last.
+    static point middle_of(const std::string& label) {
+        point found;
+        const std::function<void(display_object&)> look = [&](display_object& object) {
+            if (auto* shown = dynamic_cast<text*>(&object); shown && shown->content() == label) found = shown->content_bounds().centre();
+            object.each_part(look);
+        };
+        look(stage());
+        return found;
+    }
+    static void tap(point at) {
+        touch::finger(touch_phase::began, 1, at.x, at.y);
+        step();
+        touch::finger(touch_phase::ended, 1, at.x, at.y);
+        step();
+    }
+    std::vector<int> answers;
+};
+
+TEST_F(an_alert, is_answered_above_whatever_has_the_focus) {
+    rectangle& blocker = create<rectangle>(2000, 2000);
+    int blocked = 0;
+    blocker.touch = [&](auto&) { return ++blocked, true; };
+    touch::set_focus(&blocker);
+    ask();
+    tap({240, 10});
+    EXPECT_TRUE(device::alert_shown());
+    tap(middle_of("No"));
+    EXPECT_EQ(answers, std::vector<int>{2});
+    EXPECT_EQ(blocked, 0);
+    tap({240, 10});
+    EXPECT_EQ(blocked, 2);
+    touch::set_focus(nullptr);
+}
+
+TEST_F(an_alert, is_closed_by_the_back_key_or_a_driver) {
+    ask();
+    ask();
+    EXPECT_FALSE(device::answer_alert(3));
+    EXPECT_TRUE(device::answer_alert(1));
+    keys::press({"back"});
+    step();
+    EXPECT_FALSE(device::alert_shown());
+    EXPECT_FALSE(device::answer_alert(1));
+    EXPECT_EQ(answers, (std::vector<int>{1, 0}));
+}
+
+TEST(a_device, keeps_mails_and_notes_addresses) {
+    const auto root = std::filesystem::temp_directory_path() / "device_test";
+    files::use(files::folder::documents, root / "documents");
+    files::use(files::folder::temporary, root / "temporary");
+    files::write(files::folder::temporary, "logcat.txt", "line");
+    json opened;
+    set_recorder([&](auto, std::string_view name, const json& fields) { if (name == "open_address") opened = fields["address"]; });
+    device::start("", false, true);
+    EXPECT_TRUE(device::open_address("https://school.example/privacy"));
+    EXPECT_EQ(opened, "https://school.example/privacy");
+    device::compose_mail({{"to", "a@b.example"}, {"subject", "Data"}, {"body", "Hello"}, {"attachments", {"logcat.txt", "none"}}});
+    set_recorder({});
+    const auto mails = files::list(files::folder::documents, "mail");
+    ASSERT_EQ(mails.size(), 1u);
+    EXPECT_EQ(files::read(files::folder::documents, "mail/" + mails[0] + "/message.txt"), "To: a@b.example\nSubject: Data\n\nHello");
+    EXPECT_EQ(files::list(files::folder::documents, "mail/" + mails[0]).size(), 2u);
+    std::filesystem::remove_all(root);
+}
+
+}  // namespace
