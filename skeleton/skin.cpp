@@ -43,6 +43,10 @@ void skin::remove(const skin& other) {
     std::erase_if(entries_, [&](const entry& e) { return other.find(e.slot, e.name) != nullptr; });
 }
 
+void skin::remove(int slot, std::string_view name) {
+    std::erase_if(entries_, [&](const entry& e) { return e.slot == slot && e.name == name; });
+}
+
 void skin::clear() {
     entries_.clear(), bones.clear(), constraints.clear();
 }

@@ -30,6 +30,7 @@ public:
     void set(int slot, std::string_view name, std::shared_ptr<const attachment> attachment);  // replaces what was there
     void add(const skin& other);     // where both have a name for a slot, the other one's attachment wins
     void remove(const skin& other);  // every name that the other one has
+    void remove(int slot, std::string_view name);
     void clear();
 
 private:
