@@ -54,7 +54,7 @@ void skeleton_clipping::end(int slot) {
     if (slot == end_slot_) end();
 }
 
-// Edge by edge, what lies right of it falls off.
+// Edge by edge, what doesn't lie left of it falls off.
 void skeleton_clipping::cut_by(const polygon& piece) {
     for (std::size_t i = 0; i < piece.size() && !left_.empty(); ++i) {
         vec2 from = piece[i], along = piece[(i + 1) % piece.size()] - from;
@@ -63,11 +63,11 @@ void skeleton_clipping::cut_by(const polygon& piece) {
         float a_side = cross(along, a.place - from);
         for (const vertex& b : left_) {
             float b_side = cross(along, b.place - from);
-            if ((a_side < 0) != (b_side < 0)) {
+            if ((a_side > 0) != (b_side > 0)) {
                 float share = a_side / (a_side - b_side);
                 next_.push_back({mix(a.place, b.place, share), mix(a.on_page, b.on_page, share)});
             }
-            if (b_side >= 0) next_.push_back(b);
+            if (b_side > 0) next_.push_back(b);
             a = b, a_side = b_side;
         }
         left_.swap(next_);

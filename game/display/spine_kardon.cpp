@@ -38,12 +38,15 @@ std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& 
 void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder, std::size_t store) {
     of.state->load_missing = [data = of.data.get(), reader = std::move(reader), folder = std::move(folder), store](std::string_view name) {
         std::string path = folder + std::string(name);
-        engine::guarded("reading a clip", [&] {
-            auto record = resource(path);
-            auto& clips = data->animations;
-            if (clips.size() >= store) clips.erase(clips.begin(), clips.end() - static_cast<std::ptrdiff_t>(store - 1));
-            skeletal::within(path, [&] { reader->readAnimation(*record, name, *data); });
-        });
+        const engine::json& record = engine::files::data(path + ".json");
+        if (record.is_null()) return;  // reported by the engine
+        auto& clips = data->animations;
+        if (clips.size() >= store) clips.erase(clips.begin(), clips.end() - static_cast<std::ptrdiff_t>(store - 1));
+        try {
+            skeletal::within(path, [&] { reader->readAnimation(record, name, *data); });
+        } catch (const skeletal::error& problem) {
+            engine::report_error(problem.what());
+        }
     };
 }
 
