@@ -129,6 +129,10 @@ inline particles_service lib_particles;
 struct load_service {
     hook<void()> load;
 };
+struct minis_catalogue_service {
+    hook<std::string(int id)> picture;               // of a mini, by its file
+};
+inline minis_catalogue_service def_minis;
 inline load_service lib_minis_log_times;             // counts the minis' visits
 inline load_service lib_exit_shop_ad;                // paces the ad after the shop
 

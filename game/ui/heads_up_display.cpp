@@ -13,6 +13,7 @@
 #include "game/ui/edge_place.hpp"
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/osd.hpp"
+#include "game/ui/progress_banner.hpp"
 
 using namespace engine::easings;
 
@@ -148,4 +149,12 @@ void heads_up_display::disable_touch(bool flag) {
 void heads_up_display::start_album_check(bool flag) {
     album_mark_.reset();
     if (flag) album_mark_ = std::make_unique<album_mark>(*this);
+}
+
+void heads_up_display::new_progress_update(const std::string& kind, int id, int count, std::optional<int> next_count) {
+    const progress_update update{kind, id, count};
+    auto* banner = item<progress_banner>("progress_bar");
+    if (banner) banner->update(update);
+    else banner = &add_item<progress_banner>("progress_bar", *layers["buttons"], update);
+    if (next_count) banner->update({kind, id, *next_count});
 }
