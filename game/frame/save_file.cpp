@@ -14,14 +14,12 @@ namespace {
 using engine::json;
 namespace files = engine::files;
 
-constexpr auto file = "zenko_school.db";
-
 // Open between the first and the last statement of one operation.
 class connection {
 public:
     connection() {
         sqlite3* opened = nullptr;
-        result_ = sqlite3_open(files::path(files::folder::documents, file).c_str(), &opened);
+        result_ = sqlite3_open(files::path(files::folder::documents, name).c_str(), &opened);
         database_.reset(opened);
     }
 
@@ -58,7 +56,7 @@ bool write(const char* statement, const json& save) {
 }  // namespace
 
 json read() {
-    if (!files::exists(files::folder::documents, file)) return nullptr;
+    if (!files::exists(files::folder::documents, name)) return nullptr;
     std::string text;
     int result;
     {
@@ -67,7 +65,7 @@ json read() {
         if (result == SQLITE_ROW)
             result = database.run("SELECT value FROM settings ORDER BY id DESC LIMIT 1", nullptr, &text);
     }
-    if (result != SQLITE_ROW && result != SQLITE_DONE) files::set_aside(files::folder::documents, file);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) files::set_aside(files::folder::documents, name);
     const auto decoded = json::parse(utils::base64_decode(text).value_or(""), nullptr, false);
     return decoded.is_discarded() ? json() : decoded;
 }

@@ -6,6 +6,8 @@
 
 namespace save_file {
 
+inline constexpr auto name = "zenko_school.db";
+
 engine::json read();                        // null: there is none, or it can't be decoded
 bool append(const engine::json& save);      // a new row: older ones stay in the file and are never read again
 bool replace(const engine::json& save);     // the newest row

@@ -20,10 +20,11 @@ using engine::json;
 
 // display ------------------------------------------------------------------------------------------------------
 
-struct shaders_service {
-    hook<void()> preload_shaders;  // registers the game's filter effects
+struct display_service {
+    hook<void()> preload_shaders;                    // registers the game's filter effects
+    hook<std::string(const engine::display_object&)> name_of;  // what a game object is called, for the error report
 };
-inline shaders_service shaders;
+inline display_service display;
 
 // ui -----------------------------------------------------------------------------------------------------------
 
@@ -37,6 +38,13 @@ struct loading_screen_service {
     hook<std::function<void()>(const loading_params&)> new_loading;
 };
 inline loading_screen_service lib_loading_screen;
+
+struct restored_game_service {
+    // Asks whether to keep the game of this save or to start a new one.
+    hook<void(const json& save, std::function<void(bool keep)>)> ask =
+        [](const json&, const std::function<void(bool)>& answer) { answer(true); };
+};
+inline restored_game_service restored_game;
 
 struct overlay_service {
     hook<void()> load;             // the letterbox bars

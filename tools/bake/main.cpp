@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "tools/bake/cache.hpp"
+#include "tools/bake/data.hpp"
 #include "tools/bake/fonts.hpp"
 #include "tools/bake/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
@@ -27,8 +28,8 @@ int main(int count, char** arguments) try {
     const fs::path folder = count > 1 ? arguments[1] : "build/resources";
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
-    resources.put_all("data", "data");
     bake_pictures(cache, resources);
+    bake_data(resources);
     bake_sounds(cache_folder(), resources);
     bake_fonts(resources);
     resources.remove_others();

@@ -32,12 +32,12 @@ std::size_t longest(const auto& records, auto text_of) {
 
 // The scenes from the oldest to the newest and the time of the error, in columns.
 std::string scene_report() {
-    const auto scene_width = longest(scene_stack, [](const auto& r) { return r.scene; }) + 2;
-    const auto phase_width = longest(scene_stack, [](const auto& r) { return r.phase; }) + 2;
-    const auto time_width = longest(scene_stack, [](const auto& r) { return get_timestamp(r.time); });
+    const auto scene_width = longest(scene_stack(), [](const auto& r) { return r.scene; }) + 2;
+    const auto phase_width = longest(scene_stack(), [](const auto& r) { return r.phase; }) + 2;
+    const auto time_width = longest(scene_stack(), [](const auto& r) { return get_timestamp(r.time); });
 
     std::string report = "\n";
-    for (auto record = scene_stack.rbegin(); record != scene_stack.rend(); ++record) {
+    for (auto record = scene_stack().rbegin(); record != scene_stack().rend(); ++record) {
         const auto time = get_timestamp(record->time);
         report += padded(record->scene, scene_width) + padded(record->phase, phase_width) +
                   std::string(time_width - time.size(), ' ') + time + '\n';
@@ -49,8 +49,8 @@ std::string full_report(const engine::error_report& event) {
     std::string report = scene_report();
     if (!error_description.empty()) report += '\n' + std::exchange(error_description, {}) + '\n';
     report += "\n\nError: " + event.message + event.trace;
-    if (!target_stack.empty()) report += '\n';
-    for (auto line = target_stack.rbegin(); line != target_stack.rend(); ++line) report += '\n' + *line;
+    if (!target_stack().empty()) report += '\n';
+    for (auto line = target_stack().rbegin(); line != target_stack().rend(); ++line) report += '\n' + *line;
     if (!stack.empty()) report += '\n';
     for (auto i = stack.size() - std::min(stack.size(), lines_in_report); i < stack.size(); ++i) report += '\n' + stack[i];
     return report + '\n';
@@ -82,7 +82,7 @@ const std::deque<std::string>& print_stack() { return stack; }
 
 void log_line(std::string_view tag, std::string_view message) {
     auto line = std::string(tag) + " (" + get_timestamp() + "): " + std::string(message);
-    if (tavrin_settings.print_debug) std::cout << line << std::endl;
+    if (tavrin_settings.print_debug) std::clog << line << std::endl;
     stack.push_back(std::move(line));
     if (stack.size() > (tavrin_settings.print_debug ? 2000u : 20u)) stack.pop_front();
 }

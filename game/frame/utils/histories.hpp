@@ -3,16 +3,17 @@
 
 #include <deque>
 #include <string>
-#include <string_view>
 
 namespace utils {
 
 struct scene_record {
-    std::string scene, phase;
-    double time = 0;  // ms since launch
+    std::string scene, phase;  // phase: "goto", "load", "destroy", "will_show", "did_show"
+    double time = 0;           // ms since launch
 };
 
-inline std::deque<scene_record> scene_stack;   // newest first
-inline std::deque<std::string> target_stack;   // newest first
+const std::deque<scene_record>& scene_stack();  // newest first
+const std::deque<std::string>& target_stack();  // newest first
+
+void record_histories();
 
 }  // namespace utils

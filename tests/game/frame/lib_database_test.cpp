@@ -1,0 +1,175 @@
+#include "game/frame/lib_database.hpp"
+
+#include "engine/events.hpp"
+#include "game/frame/save_file.hpp"
+#include "game/frame/utils.hpp"
+#include "tests/game/frame/launches.hpp"
+
+using engine::json;
+
+namespace {
+
+class the_save : public launches {
+protected:
+    static json stored(const char* place) { return save_file::read().value(json::json_pointer(place), json()); }
+
+    // How often the file was written, as it says itself.
+    static int writes() {
+        const auto file = read("zenko_school.db");
+        return static_cast<unsigned char>(file[26]) << 8 | static_cast<unsigned char>(file[27]);
+    }
+};
+
+TEST_F(the_save, is_written_once_a_second_after_the_last_change) {
+    launch([] {
+        run(started);
+        const int before = writes();
+        for (int i = 0; i < 10; ++i) {
+            run(100);
+            lib_database::inc_data("stats", "coins", 1);
+        }
+        run(1000 - engine::step_ms);
+        EXPECT_EQ(writes(), before);
+        run(2 * engine::step_ms);
+        EXPECT_EQ(writes(), before + 1);
+        EXPECT_EQ(stored("/stats/coins"), 20);
+        run(2000);
+        EXPECT_EQ(writes(), before + 1);
+    });
+}
+
+TEST_F(the_save, never_holds_half_a_purchase) {
+    const auto buy_an_owl = [] { lib_database::save_owned_item("characters", "coins", "character_7"); };
+    const auto state = [](const json& coins, const json& owned) {
+        EXPECT_EQ(stored("/stats/coins"), coins);
+        EXPECT_EQ(stored("/owned_items/characters/coins/character_7/owned"), owned);
+    };
+    launch([] { run(started); });
+
+    launch([&] {  // killed in the middle
+        run(started);
+        lib_database::buy(4, [&] {
+            buy_an_owl();
+            state(10, nullptr);
+        });
+        state(6, true);
+    }, true);
+    state(6, true);
+
+    launch([&] {  // something goes wrong in the middle
+        run(started);
+        EXPECT_THROW(lib_database::buy(5, [] {
+            lib_database::inc_potions_qty("potion_1");
+            throw std::runtime_error("no potion");
+        }), std::runtime_error);
+        EXPECT_FALSE(lib_database::buy(7, [] { FAIL() << "there are 6 coins"; }));
+        EXPECT_EQ(lib_database::coins(), 6);
+        EXPECT_EQ(lib_database::get_potions_qty("potion_1"), 0);
+    });
+    state(6, true);
+}
+
+TEST_F(the_save, keeps_counts_and_coins_above_zero_and_tells_of_them) {
+    launch([] {
+        run(started);
+        std::vector<json> told;
+        engine::mortal listener;
+        for (const char* name : {"interface_event", "analytics_event"})
+            engine::events::listen(listener, name, [&](const engine::event& event) { told.push_back(event.fields); });
+
+        const auto update = [](int coins) { return json{{"action", "update_coins"}, {"value", coins}}; };
+        lib_database::set_stats_data("coins", 7);
+        lib_database::inc_data("stats", "coins", 5);
+        lib_database::set_stats_data("coins", 12, {.skip_event = true});
+        lib_database::inc_data("stats", "coins", -20);
+        EXPECT_EQ(told, (std::vector<json>{
+                            update(7),
+                            {{"log_name", "earn_virtual_currency"},
+                             {"log_params", {{"virtual_currency_name", "coins"}, {"value", 5}}}},
+                            update(12),
+                            update(0)}));
+
+        EXPECT_EQ(lib_database::inc_potions_qty("ingredient_2", -1), 0);
+        EXPECT_EQ(lib_database::inc_potions_qty("ingredient_2", 3), 3);
+        EXPECT_EQ(lib_database::inc_minis_qty(14), 1);
+        EXPECT_EQ(lib_database::get_minis_qty("14"), 1);
+
+        lib_database::set_room_data("hall", "clock", 3);
+        EXPECT_EQ(lib_database::get_room_data("hall", "clock"), 3);
+        EXPECT_EQ(lib_database::get_room_data("gym", "clock"), nullptr);
+        lib_database::set_data("minis_hatching_place", 2, {{"mini_id", 14}});
+        lib_database::set_data("minis_hatching_place", 2, nullptr);
+        EXPECT_EQ(lib_database::data()["minis_hatching_place"], json::object());
+    });
+}
+
+TEST_F(the_save, that_lacks_its_parts_is_followed_by_a_new_one) {
+    std::filesystem::create_directories(documents());
+    save_file::append({{"stats", {{"coins", 99}}}});
+    launch([] {
+        run(started);
+        EXPECT_EQ(lib_database::coins(), 10);
+    });
+    EXPECT_EQ(stored("/owned_items"), json::object());
+}
+
+TEST_F(the_save, is_tried_again_after_a_failed_write) {
+    launch([] {
+        run(started);
+        const auto file = engine::files::path(engine::files::folder::documents, "").parent_path() / "zenko_school.db";
+        lib_database::set_stats_data("coins", 33);
+        std::filesystem::rename(file, file.string() + ".gone");
+        std::filesystem::create_directory(file);
+        run(1100);
+        std::filesystem::remove(file);
+        std::filesystem::rename(file.string() + ".gone", file);
+        run(1100);
+        EXPECT_EQ(stored("/stats/coins"), 33);
+    });
+}
+
+class rents : public launches {
+protected:
+    static bool rented() { return lib_database::is_item_rented("clothes", "hats", 7); }
+};
+
+TEST_F(rents, end_after_their_hours_and_say_so) {
+    launch([] {
+        run(started);
+        lib_database::save_rented_item("clothes", "hats", 7);
+        EXPECT_EQ(lib_database::rented_item_end_time("clothes", "hats", "7"), engine::clock::calendar() + 8 * 3600);
+        lib_database::save_rented_item("pets", "cat", 1);
+        EXPECT_EQ(lib_database::rented_item_end_time("pets", "cat", 1), engine::clock::calendar() + 12 * 3600);
+    });
+
+    calendar += 8 * 3600 - 10;
+    launch([] {  // armed again in a later launch
+        run(started);
+        int ended = 0;
+        engine::mortal listener;
+        engine::events::listen(listener, "rented_item_event", [&](const engine::event&) {
+            ++ended;
+            EXPECT_FALSE(rented());
+        });
+        run(8000);
+        EXPECT_TRUE(rented());
+        run(4000);
+        EXPECT_EQ(ended, 1);
+        EXPECT_EQ(lib_database::rented_item_end_time("clothes", "hats", 7), 0);
+        EXPECT_TRUE(lib_database::is_item_rented("pets", "cat", 1));
+    });
+}
+
+TEST_F(rents, start_afresh_when_the_clock_was_set_back) {
+    launch([] {
+        run(started);
+        lib_database::save_rented_item("clothes", "hats", 7);
+    });
+    calendar -= 86'400;
+    launch([] {
+        run(started);
+        EXPECT_EQ(lib_database::rented_item_end_time("clothes", "hats", 7), engine::clock::calendar() + 8 * 3600);
+    });
+}
+
+}  // namespace

@@ -1,0 +1,63 @@
+#include "game/frame/tavrin_settings.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/files.hpp"
+#include "game/frame/def_constants.hpp"
+
+namespace {
+
+class settings : public testing::Test {
+protected:
+    settings() { engine::files::use(engine::files::folder::resources, RESOURCES); }
+};
+
+TEST_F(settings, differ_from_store_to_store) {
+    struct {
+        const char* store;
+        bool ads, videos, gate, backup, notify;
+        std::size_t reminders;
+        double rate_after;
+        int free_packet;
+    } const cases[] = {
+        {"play", true, false, false, true, true, 10, 600, 86400},
+        {"itunes", false, false, true, false, true, 9, 3600, 43200},
+        {"amazon", true, false, false, true, true, 10, 600, 86400},
+        {"huawei", true, true, false, true, true, 10, 600, 86400},
+        {"windows", false, true, false, false, false, 10, 600, 43200},
+    };
+    for (const auto& expected : cases) {
+        load_settings({.store = expected.store});
+        load_constants();
+        const auto& s = tavrin_settings;
+        EXPECT_EQ(s.showAds, expected.ads) << expected.store;
+        EXPECT_EQ(s.ads_free, !expected.ads) << expected.store;
+        EXPECT_EQ(s.ads_provider_mode, expected.ads ? "config" : "") << expected.store;
+        EXPECT_EQ(s.rewarded_videos_disabled, !expected.videos) << expected.store;
+        EXPECT_EQ(s.parental_gate, expected.gate) << expected.store;
+        EXPECT_EQ(s.can_use_android_backup, expected.backup) << expected.store;
+        EXPECT_EQ(s.push_notifications, expected.notify) << expected.store;
+        EXPECT_EQ(s.notifications.size(), expected.reminders) << expected.store;
+        EXPECT_EQ(s.rate_after_first_run, expected.rate_after) << expected.store;
+        EXPECT_EQ(def_constants.album_free_packet_time, expected.free_packet) << expected.store;
+    }
+}
+
+TEST_F(settings, can_be_set_for_a_run) {
+    load_settings({.store = "play",
+                   .debug = true,
+                   .set = {{"showAds", "false"}, {"print_debug", "false"}, {"appName", "My school"}, {"app_version", "2.0"},
+                           {"item_packs", R"({"christmas": true})"}}});
+    EXPECT_TRUE(tavrin_settings.debug);
+    EXPECT_FALSE(tavrin_settings.print_debug);  // otherwise it follows `debug`
+    EXPECT_TRUE(tavrin_settings.ads_free);      // follows what was set
+    EXPECT_EQ(tavrin_settings.appName, "My school");
+    EXPECT_EQ(tavrin_settings.app_version, "2.0");
+    EXPECT_TRUE(tavrin_settings.pack("christmas"));
+
+    EXPECT_THROW(load_settings({.set = {{"shwoAds", "true"}}}), std::invalid_argument);
+    EXPECT_THROW(load_settings({.set = {{"showAds", "maybe"}}}), std::invalid_argument);
+    EXPECT_THROW(load_settings({.store = "all"}), std::invalid_argument);
+}
+
+}  // namespace

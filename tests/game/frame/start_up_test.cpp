@@ -1,0 +1,161 @@
+#include "tests/game/frame/launches.hpp"
+
+#include "engine/events.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/save_file.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/utils.hpp"
+
+using engine::json;
+
+namespace {
+
+class start : public launches {};
+
+TEST_F(start, the_first_time_makes_the_session_of_the_device) {
+    before = [] {
+        static engine::mortal listener;
+        services::lib_loading_screen.new_loading = [](const services::loading_params& params) {
+            EXPECT_FLOAT_EQ(params.start_progress, 0.3f);
+            return std::function<void()>();
+        };
+        engine::events::listen(listener, "loading_progress", [](const engine::event& event) {
+            EXPECT_EQ(event.fields, json({{"time", 750}, {"progress", 0}}));
+        });
+    };
+    launch([] {
+        run(started);
+        const auto file = json::parse(read("session.dat"));
+        EXPECT_EQ(file["music_volume"], 0.35);
+        EXPECT_EQ(file["video_ads"], false);
+        EXPECT_EQ(file["language_index"], 4);
+        EXPECT_EQ(file["active_days"], 1);
+        EXPECT_EQ(file["first_run"], 1'700'000'000);
+        EXPECT_TRUE(is_first_run);
+        EXPECT_EQ(utils::get_text("title", "settings"), "Einstellungen");
+    });
+    locale = "fr";
+    launch([] {
+        run(started);
+        EXPECT_EQ(session.language_index, 4);
+        EXPECT_FALSE(is_first_run);
+    });
+}
+
+TEST_F(start, welcomes_who_was_away) {
+    struct {
+        int seconds;
+        json event;
+    } const cases[] = {
+        {300, nullptr},
+        {301, {{"hours", "0 hours"}, {"log", "1 hours"}}},
+        {9000, {{"hours", "3 hours"}, {"log", "4 hours"}}},
+        {28'800, {{"hours", "8 hours"}, {"log", "8 hours"}}},
+        {-50, nullptr},
+    };
+    for (const auto& [seconds, expected] : cases) {
+        launch([] { run(started); });
+        const auto left = json::parse(read("session.dat"))["welcome_time"].get<std::int64_t>();
+        calendar = left + seconds;
+        before = [] {
+            static engine::mortal listener;
+            engine::events::listen(listener, "analytics_event", [](const engine::event& event) {
+                if (event.fields["log_name"] == "welcome_back") utils::error_description = event.fields["log_params"].dump();
+            });
+        };
+        launch([&] {
+            run(started);
+            const auto& seen = utils::error_description;
+            EXPECT_EQ(seen.empty() ? json() : json::parse(seen), expected) << seconds;
+        });
+        before = [] {};
+    }
+}
+
+TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+        utils::rateDialog();
+    });
+    const auto session_before = read("session.dat");
+
+    write("options.data", "rate_dialog_choice<=>2~rate_dia");
+    launch([] {
+        run(started);
+        utils::rateDialog();
+        EXPECT_EQ(lib_database::coins(), 42);
+    });
+    EXPECT_EQ(read("options.data.damaged"), "rate_dialog_choice<=>2~rate_dia");
+    EXPECT_TRUE(read("options.data").starts_with("rate_dialog_choice<=>1~rate_dialog_first_show_date<=>17"));
+
+    write("session.dat", session_before.substr(0, 60));
+    launch([] {
+        run(started);
+        EXPECT_EQ(session.music_volume, 0.35);
+        EXPECT_EQ(lib_database::coins(), 42);
+    });
+    EXPECT_EQ(read("session.dat.damaged"), session_before.substr(0, 60));
+
+    const auto save = read("zenko_school.db");
+    write("zenko_school.db", "not a save" + save.substr(10));
+    launch([] {
+        run(started);
+        EXPECT_EQ(lib_database::coins(), 10);
+    });
+    EXPECT_EQ(read("zenko_school.db.damaged"), "not a save" + save.substr(10));
+}
+
+// A save came back with the phone's backup; the stamp of the first start didn't.
+class start_with_a_restored_game : public launches {
+protected:
+    start_with_a_restored_game() {
+        launch([] {
+            run(started);
+            lib_database::set_stats_data("coins", 42, {.instant_save = true});
+        });
+        write("hall", "{}");
+        write("mail/old/message.txt", "Dear developers");
+        std::filesystem::remove(documents() / "app_state.json");
+    }
+
+    void launch_answering(std::optional<bool> keep, int coins) {
+        before = [keep] {
+            services::restored_game.ask = [keep](const json& save, const std::function<void(bool)>& answer) {
+                EXPECT_EQ(save["stats"]["coins"], 42);
+                if (keep) answer(*keep);
+                else ADD_FAILURE() << "there is no question";
+            };
+        };
+        launch([coins] {
+            run(started);
+            EXPECT_EQ(lib_database::coins(), coins);
+        });
+    }
+};
+
+TEST_F(start_with_a_restored_game, goes_on_with_it) {
+    launch_answering(true, 42);
+    EXPECT_TRUE(exists("hall") && exists("app_state.json"));
+    launch_answering({}, 42);  // asked once
+}
+
+TEST_F(start_with_a_restored_game, leaves_nothing_of_it_for_a_new_one) {
+    launch_answering(false, 10);
+    EXPECT_FALSE(exists("hall") || exists("mail/old/message.txt"));
+    EXPECT_TRUE(exists("app_state.json"));
+}
+
+TEST_F(start_with_a_restored_game, does_not_ask_where_phones_keep_no_such_backups) {
+    settings.store = "itunes";
+    launch_answering({}, 42);
+}
+
+TEST_F(start_with_a_restored_game, takes_an_unreadable_stamp_for_a_stamp) {
+    write("app_state.json", "{\"first_");
+    launch_answering({}, 42);
+    EXPECT_TRUE(json::parse(read("app_state.json")).contains("first_run"));
+}
+
+}  // namespace

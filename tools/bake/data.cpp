@@ -1,0 +1,52 @@
+#include "tools/bake/data.hpp"
+
+#include <fstream>
+#include <stdexcept>
+
+#include <nlohmann/json.hpp>
+
+namespace bake {
+
+namespace fs = std::filesystem;
+using nlohmann::json;
+
+namespace {
+
+const fs::path data = "data", texts = data / "texts";
+
+json read_json(const fs::path& file) {
+    try {
+        return json::parse(std::ifstream(file));
+    } catch (const json::exception& problem) {
+        throw std::runtime_error(file.string() + ": " + problem.what());
+    }
+}
+
+// {group: {key: {language: text}}} becomes {group: {key: text}}; the keys of group "" stand at the top.
+// What isn't translated yet stays English.
+json table_of(const std::string& language, const std::vector<json>& sheets) {
+    json table = json::object();
+    for (const auto& sheet : sheets)
+        for (const auto& [group, keys] : sheet.items())
+            for (const auto& [key, translations] : keys.items())
+                (group.empty() ? table : table[group])[key] = translations.value(language, translations.at("en"));
+    return table;
+}
+
+}  // namespace
+
+void bake_data(resource_folder& resources) {
+    std::vector<json> sheets;
+    for (const auto& entry : fs::recursive_directory_iterator(data)) {
+        if (!entry.is_regular_file()) continue;
+        if (entry.path().parent_path() == texts)
+            sheets.push_back(read_json(entry.path()));
+        else
+            resources.put(entry.path(), entry.path());
+    }
+    for (const auto& language : read_json(data / "languages.json"))
+        resources.put_text("languages/" + language.at("file").get<std::string>() + ".json",
+                           table_of(language.at("code"), sheets).dump());
+}
+
+}  // namespace bake
