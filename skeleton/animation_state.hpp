@@ -70,6 +70,7 @@ public:
     void clear();
 
     playing current(int track) const;
+    int tracks() const { return static_cast<int>(tracks_.size()); }  // the highest one ever used, and 1
 
     void update(float seconds);   // time passes: listeners hear what falls due, in its order
     void apply(skeleton& pose);

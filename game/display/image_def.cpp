@@ -1,6 +1,6 @@
 #include "game/display/image_def.hpp"
 
-#include <algorithm>
+#include <initializer_list>
 #include <map>
 
 #include "engine/display/shapes.hpp"
@@ -48,18 +48,17 @@ engine::display_object* add_shape(const image_def& def, engine::group& parent) {
     return found == shapes.end() || !def.shape_params.is_array() ? nullptr : &found->second(parent, def.shape_params);
 }
 
-const json& either(const json& record, const char* first, const char* second) {
-    static const json none;
-    if (auto found = record.find(first); found != record.end()) return *found;
-    if (auto found = record.find(second); found != record.end()) return *found;
-    return none;
+const json& first_of(const json& record, std::initializer_list<const char*> keys, const json& otherwise) {
+    for (auto* key : keys)
+        if (auto found = record.find(key); found != record.end()) return *found;
+    return otherwise;
 }
 
 engine::sprite& add_sprite(const image_def& def, engine::group& parent, std::shared_ptr<const engine::image_sheet> sheet) {
-    const json& data = def.sprite_data.is_string() ? sprite_sheet_data(def.sprite_data.get_ref<const std::string&>())
+    const json& data = def.sprite_data.is_string() ? engine::files::data(def.sprite_data.get_ref<const std::string&>())
                                                    : def.sprite_data;
-    if (!sheet) sheet = engine::image_sheet::from_json(def.image, either(data, "sheet", "options"));
-    auto sequences = engine::sprite_sequence::from_json(either(data, "sequenceData", "sequences"));
+    if (!sheet) sheet = engine::image_sheet::from_json(def.image, first_of(data, {"sheet", "options"}, data));
+    auto sequences = engine::sprite_sequence::from_json(first_of(data, {"sequenceData", "sequences"}, json::array()));
     if (sequences.empty()) {
         engine::sprite_sequence all;
         all.name = "empty";
@@ -140,10 +139,4 @@ engine::display_object& add_image(const image_def& def, engine::group& parent,
         made.hit_testable = def.params.value("hit_testable", made.hit_testable);
     }
     return made;
-}
-
-const json& sprite_sheet_data(std::string_view name) {
-    std::string file(name);
-    std::ranges::replace(file, '.', '/');
-    return engine::files::data("data/" + file + ".json");
 }

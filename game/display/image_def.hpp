@@ -31,7 +31,7 @@ struct pattern_fill {
 
 struct image_def {
     // The first of these that is set says what is made.
-    engine::json sprite_data = {};     // a sheet record {sheet|options, sequenceData|sequences}, or the name of its file
+    engine::json sprite_data = {};     // a sheet {frames …, sequences}, or its file: "images/…/name.json"
     std::optional<pattern_fill> fill = {};
     std::string shape = {};            // circle, rectangle, rounded_rectangle, polygon or line
     engine::json shape_params = {};    // radius; width and height; width, height and radius; x and y of each point
@@ -78,6 +78,3 @@ void from_json(const engine::json& record, image_def& def);  // other fields of 
 // Makes the picture on top of `parent`. A sprite takes `sheet` when it is given; sprites that share one share memory.
 engine::display_object& add_image(const image_def& def, engine::group& parent,
                                   std::shared_ptr<const engine::image_sheet> sheet = {});
-
-// The data of a sprite sheet by its name ("sprites.coin"); besides the sheet it may hold `frameIndex`, frames by name.
-const engine::json& sprite_sheet_data(std::string_view name);

@@ -5,6 +5,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
+#include "game/frame/utils/helpers.hpp"
 
 using engine::easings::out_sine;
 
@@ -29,7 +30,8 @@ progress_banner::progress_banner(const progress_update& start) : present_(start)
     auto& middle = add_layer("middle");
     middle.mask.picture = bar_pictures + "ach_progress_mask.png";
     fill_ = add_item<engine::image>("fill", middle, bar_pictures + "ach_progress_fill.png");
-    text_ = add_item<engine::text>("text", *this, "", engine::text_style{.size = 14});
+    text_ = add_item<engine::text>("text", *this, "", engine::text_style{.size = 14, .tint = utils::rgb2lua(123, 35, 0)});
+    text_->y = -1.5f;
     set_bar(start.count);
 }
 

@@ -1,10 +1,11 @@
 """Reads effects.table and synthesises its sounds. audio.md explains the table."""
+import re
 from dataclasses import dataclass
 
 import numpy as np
 
-from sound import (RATE, Options, as_loud_as, chance, gain, hertz, high_pass, low_pass, put_in_room, read_lines,
-                   shape_spectrum, slow_noise, stereo, trim)
+from sound import (RATE, Options, as_loud_as, chance, gain, hertz, high_pass, lay_round, low_pass, put_in_room,
+                   read_lines, shape_spectrum, slow_noise, stereo, trim)
 
 # What rings when a thing is struck: for each of its tones the pitch, the strength and how long it lasts, against the
 # main one. Taken from what such things really do: a wood block has pairs of tones, a marimba bar is tuned to 1:4.
@@ -21,7 +22,7 @@ MATERIALS = {
 }
 
 
-LAYER = "at times every over fade db pan low high vary bend wobble soft knock rich by wide grain"
+LAYER = "at times every loose over fade db pan low high vary bend wobble soft knock rich by wide grain"
 
 
 class Layer:
@@ -45,8 +46,18 @@ class Effect:
     level: float
     room: float
     loop: float                         # ms, or 0 for a sound that ends
+    beats: bool                         # what rings on at the loop's end is heard at its start
     event: str                          # the name that siblings share
     layers: list
+
+
+def siblings(word):
+    """The name they share, and each one's own: pop*3 are pop_1 to pop_3, drop_01*12 are drop_01 to drop_12."""
+    name, _, count = word.partition("*")
+    if not count:
+        return name, [name]
+    stem, first = re.fullmatch(r"(.*?)_?(\d*)", name).groups()
+    return stem, [f"{stem}_{int(first or 1) + i:0{len(first) or 1}}" for i in range(int(count))]
 
 
 def read_table(path):
@@ -60,9 +71,10 @@ def read_table(path):
         elif words[0] == "folder":
             folder = words[1]
         else:
-            name, _, siblings = words[0].partition("*")
-            effect = Effect(folder, *map(float, (words[1:] + ["0"])[:3]), name, [])
-            effects.update({f"{name}_{i + 1}": effect for i in range(int(siblings))} if siblings else {name: effect})
+            event, names = siblings(words[0])
+            beats = words[-1] == "beats"
+            effect = Effect(folder, *map(float, (words[1:len(words) - beats] + ["0"])[:3]), beats, event, [])
+            effects.update(dict.fromkeys(names, effect))
 
     read_lines(path, take)
     return effects
@@ -142,7 +154,7 @@ def play_layer(layer, dice):
     every, over = layer.options.get("every"), layer.number("over")
     if every:
         first, last = (float(v) for v in (every + ">" + every).split(">")[:2])
-        gaps = np.linspace(first, last, times) * dice.normal(1, 0.03, times)
+        gaps = np.linspace(first, last, times) * dice.normal(1, layer.number("loose", 3) / 100, times)
         moments = np.concatenate([[0], np.cumsum(gaps[:-1])])
     else:
         moments = np.sort(dice.uniform(0, 1, times)) * over
@@ -179,5 +191,6 @@ def render(name, effect):
     for part in parts:
         x[:len(part)] += part
     x = put_in_room(x, 0.5, effect.room / 100)
-    x = endless(x[RATE // 10:], int(effect.loop * RATE / 1000)) if effect.loop else trim(x)
+    samples = round(effect.loop * RATE / 1000)
+    x = lay_round(x, samples) if effect.beats else endless(x[RATE // 10:], samples) if samples else trim(x)
     return as_loud_as(x, effect.level)

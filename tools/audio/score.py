@@ -6,7 +6,7 @@ from dataclasses import dataclass
 import numpy as np
 
 import voices
-from sound import (RATE, Options, chance, gain, high_pass, key_number, limit, loudness, low_pass, put_in_room,
+from sound import (RATE, Options, chance, gain, high_pass, key_number, lay_round, limit, loudness, low_pass, put_in_room,
                    read_lines, shape_spectrum, stereo, trim)
 
 SOUND_FONT = b"/usr/share/sounds/sf2/FluidR3_GM.sf2"
@@ -156,7 +156,7 @@ class Score:
     def play(self, track, band):
         number, notes = track.options.number, list(self.timed(track))
         x = self.sing(track, notes) if "voice" in track.options else band.play(track, notes, self.samples / RATE + 6)
-        x = wrap_round(x, self.samples) if self.loops else np.pad(x, ((0, RATE * 6), (0, 0)))[LEAD_IN:][:self.samples + RATE * 4]
+        x = np.roll(lay_round(x, self.samples), -LEAD_IN, axis=0) if self.loops else np.pad(x, ((0, RATE * 6), (0, 0)))[LEAD_IN:][:self.samples + RATE * 4]
         tone, thin, bright = number("tone", 12000), number("thin", 30), number("bright")
         x = shape_spectrum(x, lambda f: low_pass(tone, 1)(f) * high_pass(thin)(f)
                            * gain(bright * f ** 2 / (f ** 2 + 1500 ** 2)), self.loops)
@@ -168,15 +168,6 @@ class Score:
         heroes, _ = voices.read_table(self.path.parent / "voices.table")
         x, start = voices.sing_notes(track.name, heroes[track.options["voice"]], track.options["sings"].split(","), notes)
         return np.pad(x, ((LEAD_IN + round(start * RATE), 0), (0, 0)))
-
-
-def wrap_round(x, samples):
-    """Lays what sounds before the first beat and after the last bar over the loop's other end."""
-    out = np.zeros((samples, 2))
-    for start in range(0, len(x), samples):
-        piece = x[start:start + samples]
-        out[:len(piece)] += piece
-    return np.roll(out, -LEAD_IN, axis=0)
 
 
 def read_chord(text):

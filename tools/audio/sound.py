@@ -173,6 +173,15 @@ def loudness(x):
     return float(lufs(kept.mean())), float(lufs(levels(0.15, 0.01).max()))
 
 
+def lay_round(x, samples):
+    """A loop of so many samples: what sounds past its end is laid over its start."""
+    out = np.zeros((samples, 2))
+    for start in range(0, len(x), samples):
+        piece = x[start:start + samples]
+        out[:len(piece)] += piece
+    return out
+
+
 def trim(x, floor=-62):
     """Ends where nothing is left to hear, with a fade."""
     level = np.abs(x).max(axis=1)

@@ -9,6 +9,7 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/display/game_object.hpp"
+#include "game/display/skeleton.hpp"
 
 namespace {
 
@@ -70,6 +71,22 @@ std::string shown_text(const display_object& object) {
     return all;
 }
 
+// All skeletons that an object is or holds.
+using skeletons = std::vector<std::shared_ptr<const spine_kardon::skeleton>>;
+void add_skeletons(const display_object& object, skeletons& all) {
+    if (auto* group = dynamic_cast<const spine_kardon::skeleton_group*>(&object)) {
+        if (auto drawn = group->skeleton.lock()) all.push_back(std::move(drawn));
+    }
+    object.each_part([&](display_object& part) { add_skeletons(part, all); });
+}
+
+json clips_of(const spine_kardon::skeleton& skeleton) {
+    json clips = json::object();
+    for (int track = 0; track < skeleton.state->tracks(); ++track)
+        if (auto playing = skeleton.state->current(track)) clips[std::to_string(track)] = playing->clip->name;
+    return clips;
+}
+
 json bounds_of(const display_object& object) {
     const engine::box all = object.content_bounds();
     return {rounded(all.x_min), rounded(all.y_min), rounded(all.x_max), rounded(all.y_max)};
@@ -84,6 +101,9 @@ json record(const display_object& object, const std::string& path) {
                  {"scale", {rounded(object.x_scale), rounded(object.y_scale)}},
                  {"rotation", rounded(object.rotation)}};
     if (const std::string text = shown_text(object); !text.empty()) made["text"] = text;
+    skeletons drawn;
+    add_skeletons(object, drawn);
+    if (drawn.size() == 1) made["clips"] = clips_of(*drawn[0]), made["batches"] = drawn[0]->batches;
     return made;
 }
 

@@ -1,0 +1,21 @@
+#include "game/ui/load.hpp"
+
+#include "game/frame/services.hpp"
+#include "game/ui/lib_loading_screen.hpp"
+#include "game/ui/lib_overlay.hpp"
+#include "game/ui/osd.hpp"
+#include "game/ui/scene_restart.hpp"
+
+void ui::load() {
+    services::lib_overlay.load = lib_overlay::load;
+    services::lib_loading_screen.new_loading = [](const services::loading_params& params) {
+        auto& screen = lib_loading_screen::new_loading({.show_progress = params.show_progress,
+            .keep_in_front = params.keep_in_front, .start_progress = params.start_progress});
+        return std::function<void()>([screen = engine::ref(screen)] { if (screen) screen->fade_out(); });
+    };
+    services::osd.show = [](const services::message_params& params) {
+        osd::show({.text = params.text, .size = params.size, .color = params.colour, .x = params.x, .y = params.y,
+                   .distance = params.distance, .delay = params.delay, .fadeout_delay = params.fadeout_delay});
+    };
+    engine::scenes::define("scene_restart", [] { return std::make_unique<scene_restart>(); });
+}

@@ -1,0 +1,116 @@
+#include "game/ui/lib_ui.hpp"
+#include "game/ui/scene_restart.hpp"
+#include "tests/game/ui/small_game.hpp"
+
+namespace {
+
+using engine::scenes::current;
+
+// A scene that builds itself in steps and says when it is done.
+class slow_scene : public game_scene {
+public:
+    void create(const engine::json&) override {
+        ++built, ++alive_now;
+        game = view->add<game_object>();
+        will_run_on_loaded_calback = true;
+        engine::start_timer(*this, 1000, [this] { on_loaded_calback(); });
+    }
+    void hide(engine::scene_phase phase) override {
+        if (phase == engine::scene_phase::did) engine::scenes::remove(name);
+    }
+    void destroy() override { --alive_now; }
+    static inline int built = 0, alive_now = 0;
+};
+
+class a_switch : public small_game {
+protected:
+    void SetUp() override {
+        start();
+        engine::scenes::define("scene_slow", [] { return std::make_unique<slow_scene>(); });
+        engine::scenes::define("scene_restart", [] { return std::make_unique<scene_restart>(); });
+        slow_scene::built = slow_scene::alive_now = 0;
+        engine::scenes::go_to("scene_classroom");
+        run(100);
+    }
+    static bool loading_shown() {
+        return std::ranges::any_of(engine::stage().children(), [](auto& child) { return child->kind() == std::string("scene_switch"); });
+    }
+    static float buttons_alpha() { return lib_interface::interface->layers["buttons"]->alpha; }
+};
+
+TEST_F(a_switch, hides_the_building_of_the_next_scene) {
+    auto& old_room = *dynamic_cast<game_scene*>(engine::scenes::find("scene_classroom"))->game;
+    int fired = 0;
+    old_room.create_timer("late", 200, [&] { ++fired; });
+    services::room.save_state = [&] { fired += current() == "scene_classroom" ? 100 : 1000; };
+
+    lib_ui::gotoScene_with_loading("scene_slow");
+    run(600), photograph("switch_without_bar");
+    EXPECT_EQ(current(), "scene_classroom");
+    EXPECT_TRUE(loading_shown());
+    EXPECT_EQ(fired, 100);  // the room was saved, and its timers stopped
+    run(600);
+    EXPECT_EQ(current(), "scene_slow");
+    run(300);
+    EXPECT_FALSE(loading_shown());
+    EXPECT_EQ(engine::touch::focus(), nullptr);
+    services::room.save_state.clear();
+}
+
+TEST_F(a_switch, shows_a_bar_on_the_way_to_a_room) {
+    lib_ui::gotoScene_with_loading("scene_wardrobe");
+    engine::events::dispatch({"loading_progress", {{"time", 100}, {"progress", 0.6}}});
+    run(110), photograph("switch_with_bar");
+    run(600);
+    EXPECT_EQ(current(), "scene_wardrobe");
+    EXPECT_EQ(engine::scenes::find("scene_classroom"), nullptr);
+}
+
+TEST_F(a_switch, gives_way_to_a_newer_one) {
+    lib_ui::gotoScene_with_loading("scene_slow");
+    run(300);
+    EXPECT_EQ(slow_scene::alive_now, 1);
+    lib_ui::gotoScene_with_loading("scene_wardrobe");
+    EXPECT_EQ(slow_scene::alive_now, 0);  // it would never be seen
+    run(2000);
+    EXPECT_EQ(current(), "scene_wardrobe");
+    EXPECT_FALSE(loading_shown());
+}
+
+TEST_F(a_switch, to_nowhere_leads_to_the_hall) {
+    int reported = 0;
+    engine::set_error_listener([&](auto&) { ++reported; });
+    lib_ui::gotoScene_with_loading("scene_of_the_future");
+    run(1000);
+    EXPECT_EQ(current(), "scene_hall");
+    EXPECT_FALSE(loading_shown());
+    EXPECT_GE(reported, 1);
+}
+
+TEST_F(a_switch, to_the_present_scene_opens_it_anew_as_it_was_asked) {
+    lib_ui::gotoScene_with_loading("scene_classroom", true, lib_ui::effect_next, 250, false, {{"level", 3}});
+    run(2000);
+    EXPECT_EQ(current(), "scene_classroom");
+    EXPECT_EQ(plain_room::created_with, engine::json({{"level", 3}}));
+    EXPECT_EQ(buttons_alpha(), 0);
+    EXPECT_FALSE(loading_shown());
+    EXPECT_EQ(engine::scenes::find("scene_restart"), nullptr);
+
+    lib_ui::gotoScene_with_loading();
+    run(1000);
+    EXPECT_EQ(current(), "scene_hall");
+    EXPECT_EQ(buttons_alpha(), 1);
+}
+
+TEST_F(a_switch, is_the_chance_of_an_ad_on_the_way_to_the_hall) {
+    std::vector<std::string> shown;
+    services::lib_ads.check_will_show_interstitial = [](std::string_view) { return true; };
+    services::lib_ads.show_interstitial = [&](std::string_view placement) { return shown.emplace_back(placement), true; };
+    lib_ui::gotoScene_with_loading("scene_wardrobe"), run(1000);
+    EXPECT_TRUE(shown.empty());
+    lib_ui::gotoScene_with_loading("scene_hall"), run(1000);
+    EXPECT_EQ(shown, std::vector<std::string>{"exit_room"});
+    services::lib_ads = {};
+}
+
+}  // namespace
