@@ -102,6 +102,12 @@ engine::group& game_object::add_group(std::string_view name, std::string_view la
     return *group;
 }
 
+engine::group* game_object::layer(std::string_view name) const {
+    if (auto found = layers.find(name); found != layers.end()) return found->second.get();
+    auto found = groups.find(name);
+    return found == groups.end() ? nullptr : found->second.get();
+}
+
 void game_object::create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations) {
     cancel_timer(name);
     timers[std::string(name)] = engine::start_timer(*this, delay_ms, std::move(action), iterations);

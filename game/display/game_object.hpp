@@ -92,6 +92,7 @@ public:
     // One that exists is answered again; a group then moves into `layer`, which is made when it is missing.
     engine::group& add_layer(std::string_view name);
     engine::group& add_group(std::string_view name, std::string_view layer = {});
+    engine::group* layer(std::string_view name) const;  // of layers and groups; null: there is none of that name
 
     // The one of that name that is running is cancelled first.
     void create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations = 1);

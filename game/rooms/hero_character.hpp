@@ -90,7 +90,7 @@ public:
     // Clothes; 0 is no piece.
     int current_dress = 0, current_hat = 0, current_glasses = 0;
     bool temporary_undressed = false, has_hazard_dress = false;
-    hook<void(std::string_view kind, engine::display_object& shape)> wardrobe_item_callback;  // a piece is pulled off
+    hook<void(std::string_view kind, const engine::touch_event&)> wardrobe_item_callback;  // a piece is pulled off
     virtual void set_skin(std::string_view skin, bool keep_pose = false) = 0;
     virtual void set_dress(int id, clothes_options options = {}) = 0;
     virtual void set_hat(int id, clothes_options options = {}) = 0;

@@ -4,10 +4,19 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/events.hpp"
+
+// One name, or a list of which one is drawn each time.
+struct sound_names {
+    std::vector<std::string> names;
+
+    bool empty() const { return names.empty(); }
+    std::string any() const;
+};
+
+enum class char_facing { right = -1, as_it_looks = 0, left = 1 };
 
 struct item_properties {
     // Kinds
@@ -22,12 +31,12 @@ struct item_properties {
     bool is_floor = false;                 // a container in which things fall as on the floor
     bool drop_on_floor = false;            // with is_floor: it hands them on to the room's floor
     bool is_surface = false;               // always_rotate items lie down on it
-    std::string kind;                      // equal kinds stack
+    std::string stack_kind;                // equal ones stack; a "gym_ball" rolls on by its `bounce`
     bool multi_stack_insert = false;
     std::string count_idx;                 // the room counts the living items of this key
 
     // Touch
-    std::vector<std::string> pick_sound;   // one of them, drawn anew
+    sound_names pick_sound;
     bool dont_allow_room_scroll = false;
     std::optional<float> dont_allow_room_scroll_after_ms;
     bool touch_must_end = false;           // hears the end of a drag that left it
@@ -39,7 +48,7 @@ struct item_properties {
     bool rotate_on_right = false;
     std::optional<float> fixed_rotation;
     bool dont_bounce_on_drop = false;
-    std::vector<std::string> drop_sound;
+    sound_names drop_sound;
     bool drop_sound_once = false;
     float calc_drop_point_y_offset = 0;
     float left_wall_offset = 0, right_wall_offset = 0;
@@ -69,7 +78,7 @@ struct item_properties {
 
     // As a seat
     std::string animation_mode;
-    int char_direction = 1;                // 1 left, -1 right, 0 ("auto") as the hero looks
+    char_facing char_direction = char_facing::left;
     bool dont_sit = false, dont_calc_obstacle_bounds = false;
     bool cant_hold_items = false, cant_eat = false, cant_hit = false;
     std::string at_table, table_side, other_chair;
@@ -99,6 +108,9 @@ struct item_properties {
     bool dont_swing = false;
     float swing_amount = 5, rotation_limit = 45;
 
-    // False when the engine has no property of that name; a value of the wrong type is reported and changes nothing.
-    bool set(std::string_view name, const engine::json& value);
+    // Takes what it knows from a table's properties; the rest is for the kind itself.
+    void read(const engine::json& table);
+
+    template <class Visit>
+    void each_field(Visit visit);
 };

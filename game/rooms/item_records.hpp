@@ -2,7 +2,7 @@
 // Both are designers' data: data/rooms/<room>/layout.json and items.json, completed by the parts of the kind's drawing.
 #pragma once
 
-#include <memory>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,37 +16,41 @@ struct item_placement {
     std::string layer;
     float x = 0, y = 0, rotation = 0;
     float scale_x = 1, scale_y = 1;
-    struct {
+    struct holder {
         std::string idx, layer;
     } default_parent;                     // it starts inside this item
     std::string type, count_idx;
     int item_id = 0;                      // variant at first; 0: the first one
     bool touchable = false;
-    engine::json data = engine::json::object();  // the whole record: properties, callbacks, add_functions, controls,
-                                                 // and what kinds read themselves
-
-    static item_placement from_json(const engine::json& record);
+    engine::json data = engine::json::object();  // the whole record: properties, callbacks, add_functions, controls, and
+                                                 // what only the kind reads
 };
 
+void from_json(const engine::json& record, item_placement& placement);
+
+// A kind, or one of its variants. `parts` are its pictures and places in drawing order, each with a name and, below the
+// first level, the name of the part that it is `in`.
 struct item_definition {
-    engine::json properties = engine::json::object(), callbacks = engine::json::object();
+    engine::json properties, callbacks, controls;
     std::vector<std::string> add_functions;
-    std::vector<engine::json> parts;      // in drawing order
-    engine::json controls = engine::json::object();
+    std::vector<engine::json> parts;
     std::string count_idx;
     bool touchable = false;
 };
 
-// All kinds of one room or of "common".
+// All kinds of one room or of "common". A kind without an entry is what its drawing shows, and nothing more.
 class item_definitions {
 public:
-    // Read once and kept; an unknown table is empty.
-    static const item_definitions& of(std::string_view table);
+    static const item_definitions& of(std::string_view table);  // read once and kept
 
-    bool is_editable(std::string_view id) const { return variants(id) > 1; }
-    std::size_t variants(std::string_view id) const;
-    const item_definition& find(std::string_view id, int variant = 1) const;  // an unknown kind: one without parts
+    bool knows(std::string_view id) const;                      // it has an entry or a drawing
+    int variants(std::string_view id) const;                    // 1: it can't be changed in edit mode
+    const item_definition& find(std::string_view id, int variant = 1) const;
 
 private:
-    std::map<std::string, std::vector<item_definition>, std::less<>> kinds_;
+    explicit item_definitions(std::string_view table);
+    std::vector<item_definition> make(const std::string& id, const engine::json& entry) const;
+
+    std::string drawings_;                                      // "rooms/hall/"
+    mutable std::map<std::string, std::vector<item_definition>, std::less<>> kinds_;
 };

@@ -1,15 +1,13 @@
 // The heroes of a room: it makes them, steps their clips, lets them watch what is carried, and tells which of them, and
-// which part of them, lies under a point. It also feeds them, and the minis, with what is released over a mouth.
+// which part of them, lies under a point. Their conversations and head-shaking are started here too.
 #pragma once
 
-#include <string>
 #include <string_view>
-#include <utility>
 
-#include "game/rooms/living.hpp"
 #include "game/rooms/item_event.hpp"
+#include "game/rooms/living.hpp"
 
-class mini_character;
+class hero_character;
 class room_object;
 
 class room_heroes {
@@ -32,21 +30,20 @@ public:
         hero_item* hero = nullptr;
         bool front = true;
     };
-    hand point_in_character_hand(float x, float y);      // where a holdable item was let go
-    room_item* point_in_mini(float x, float y, bool released, room_item& food);  // the incubator
+    hand point_in_character_hand(float x, float y);
 
-    void character_no_no(bool active, room_item& item, float dx = 0, float dy = 0);  // heroes shake their heads at it
+    void character_no_no(bool active, room_item& item, float dx = 0, float dy = 0);  // he shakes his head at it
     void check_char_conversation(room_item& seat, bool stop = false);
-    void add_wardrobe_item(hero_character& hero, std::string_view kind, engine::display_object& shape);
-    void food_touch(const item_event& event);
+    // Pulls the hat, glasses or dress off that was touched; the finger goes on with it.
+    void add_wardrobe_item(hero_character& hero, std::string_view kind, const engine::touch_event& touch);
 
     void step();                                         // every frame
 
 private:
-    void check_characters_behind_curtain();
+    std::vector<hero_item*> reachable();                 // in the room, not behind the music room's curtain
     void check_character_pos();
+    void step_hero(hero_item& hero, double now);
     void eyes_follow();
 
     room_object& room_;
-    engine::ref<room_item> last_food_char_;              // a hero or an incubator whose mouth is open
 };

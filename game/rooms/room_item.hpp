@@ -7,12 +7,13 @@
 
 #include "game/display/game_object.hpp"
 #include "game/rooms/control_bounds.hpp"
+#include "game/rooms/fall_shadow.hpp"
 #include "game/rooms/item_hooks.hpp"
 #include "game/rooms/item_properties.hpp"
 #include "game/rooms/item_records.hpp"
+#include "game/rooms/item_touch.hpp"
 #include "game/rooms/replay.hpp"
 
-class hero_item;
 class room_object;
 
 class room_item : public game_object, public item_properties, public item_hooks {
@@ -24,7 +25,6 @@ public:
         room_item* parent = nullptr;       // of a nested item
     };
     room_item(item_placement placement, const source& from);
-    ~room_item() override;
 
     // What it is
     item_placement params;
@@ -36,8 +36,7 @@ public:
     engine::group* rotate_group = this;    // everything that turns the item turns this
     virtual hero_item* as_hero() { return nullptr; }
 
-    engine::group* layer(std::string_view name) const;  // null: it has none of that name
-    engine::group* group(std::string_view name) const;
+    named<engine::json> part_data;         // the same of its parts, by their names
 
     // The private state of a kind, made by its installer and found again by its type.
     template <class T, class... A>
@@ -51,6 +50,8 @@ public:
         auto found = own_.find(typeid(T));
         return found == own_.end() ? nullptr : static_cast<T*>(found->second.get());
     }
+    template <class T>
+    bool disown() { return own_.erase(typeid(T)) > 0; }
 
     // Where it is
     engine::ref<room_item> parent_obj;     // the item that holds it
@@ -60,8 +61,10 @@ public:
     int pos = 1;                           // its last drop; breaks ties of the depth order
     std::optional<float> reorder_y;        // depth, when it isn't its y
     bool dropping = false;
+    bool is_on = false;                    // of what `turn` switches
     bool container_is_full = false;        // the search for a landing place passes it over
     engine::ref<room_item> in_bin;         // the open bin under it
+    engine::ref<engine::group> inside_layer;
 
     // How it is touched
     bool enabled = false;
@@ -73,13 +76,20 @@ public:
     std::optional<float> limit_y_max;      // as low as it may be dragged, in content coordinates
     double last_coins_progress_time = 0;
     engine::ref<room_item> bin_force_opened, force_opened;  // for whom the room opened this bin or door
+    engine::play_id pick_drop_sound_channel;
 
     // The room passes the touches here; code may pass `forced` events of its own.
-    bool take_touch(item_event event);
+    bool take_touch(const item_event& event) { return touch_.handle(event); }
     hook<void(const item_event&)> on_move;                 // the room's answer to a drag
     hook<void(const drag_limits&)> on_limit_reached;
     void listen_on(engine::display_object& part);          // touches of the part are the item's
-    void set_bounds();                     // new drag limits, after its size or its facing changed
+    void set_bounds() { touch_.set_bounds(); }
+
+    // What can also be tapped is picked up only once the finger has moved.
+    enum class pick { not_yet, now, never };
+    virtual bool picked_on_move() const { return on_tap.present(); }
+    virtual pick pick_up(const item_event&, bool far_enough) { return far_enough ? pick::now : pick::not_yet; }
+    virtual void touch_over(const item_event&) {}
 
     // Hands and mouths
     engine::ref<hero_item> is_in_hand, force_eat_char, on_character;
@@ -87,7 +97,7 @@ public:
 
     // What outlives the visit
     engine::json save_params;              // the kind's own, saved with its place
-    engine::json state_entry() const;
+    virtual engine::json state_entry() const;
     void save();
     // What its saved entry may call, and nothing else: replays["set_cover"] = replay::from([&](float y) {…});
     // One that answers true has put the item in its place. "open" and "turn" call the hooks of that name.
@@ -96,12 +106,27 @@ public:
     void report(std::string_view parameter = "callback", const engine::json& value = {}, bool force = false);
 
     void enable(bool on);
-    void set_shadow(bool on = true, bool follow_fall = false);
+    void set_shadow(bool on = true, bool follow_fall = false) { shadow_.set(on, follow_fall); }
+    bool shadow_mode() const { return shadow_.on(); }
     void sound_pos_update();               // its sound fades with the distance off screen
+
+    float rotation_now() const { return p_r.value_or(rotate_group->rotation); }
+    engine::box bounds_without_shadow();   // in content coordinates, like the next
+    area measure(const control_bounds& bounds, std::optional<float> column = {}) const;  // on the part that they name
+    virtual engine::point get_origin_offset(const engine::box& drawn) const;  // from the middle of the bounds to the origin
 
     void destroy() override;
     const char* kind() const override { return "room_item"; }
 
+protected:
+    fall_shadow shadow_{*this};
+
 private:
+    void install(const std::vector<std::string>& add_functions);
+
+    item_touch touch_{*this};
+    named<std::string> callbacks_;         // room callbacks by parameter
+    std::vector<std::function<void()>> super_on_destroys_;
     std::map<std::type_index, std::shared_ptr<void>> own_;
+    float curr_volume_ = 1;
 };

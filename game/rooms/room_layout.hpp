@@ -6,16 +6,23 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/geometry.hpp"
 #include "game/rooms/item_records.hpp"
+
+// A side wall seen from the front: how far it reaches into the room, at two heights of the screen.
+struct wall_line {
+    engine::point far, near;                              // x: points from the room's end
+};
 
 struct room_layout {
     std::string room_name, scene_name;
     float room_max_x = 0;                                 // width; x runs from 0, y from the middle of the screen
     float floor_offset = 0;                               // the floor begins this much lower
     std::optional<float> force_room_position, default_room_position;  // scroll places: always, and until one is saved
+    wall_line left_wall{{24, 165}, {12, 340}}, right_wall{{24, 165}, {12, 340}};
     std::string ambient_music;
     std::vector<item_placement> room_items_def;           // in building order; parents before what they hold
 
-    static const room_layout& of(std::string_view room_name);
-    static std::vector<std::string> rooms();              // all that have a layout
+    static room_layout of(std::string_view room_name);    // for the screen as it is now
+    static const std::vector<std::string>& rooms();       // those with a layout
 };

@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/events.hpp"
+
 class room_item;
 class room_object;
 
@@ -24,5 +26,7 @@ public:
     void remove_floor_stain(room_item& stain);
 
 private:
+    room_item* add(const char* kind, float x, float y, const paint& from, engine::json more);
+
     room_object& room_;
 };

@@ -10,12 +10,13 @@
 class room_state {
 public:
     explicit room_state(std::string room_name);           // reads the file; one that can't be read is set aside
+    bool is_new() const { return is_new_; }               // there was none
 
     engine::json& items() { return data_["items"]; }      // entries by item name
     const engine::json* find(std::string_view idx) const;
     void set(std::string_view idx, engine::json entry);   // null forgets it
 
-    const engine::json& value(std::string_view key) const;
+    engine::json value(std::string_view key) const;       // of the whole room
     void set_value(std::string_view key, engine::json value);
 
     void mark_changed() { changed_ = true; }
@@ -25,5 +26,5 @@ public:
 private:
     std::string room_name_;
     engine::json data_;
-    bool changed_ = false;
+    bool is_new_, changed_ = false;
 };

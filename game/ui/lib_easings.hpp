@@ -9,7 +9,6 @@
 
 #include "engine/clock.hpp"
 #include "engine/easing.hpp"
-#include "game/frame/sounds.hpp"
 
 namespace lib_easings {
 
@@ -29,22 +28,5 @@ engine::easing withEnterFrame(std::function<void(float value)> each_value, engin
 
 // `on_landing` hears of each touch-down of a falling object (0, 1, …), and answers whether to go on listening.
 engine::easing with_landings(std::function<bool(int landing)> on_landing, engine::easing base = {});
-
-// The landing sounds of a room item: full, then half as loud; its `on_drop_reached` hears of each.
-template <class Item>
-engine::easing withSound(Item& object, engine::easing base = {}, std::string sound = {}) {
-    if (object.drop_sound.empty()) return base ? base : engine::easing(engine::easings::linear);
-    return with_landings([&object, sound = std::move(sound)](int landing) {
-        const float volume = 1 - landing / 2.f;
-        if (object.on_drop_reached) object.on_drop_reached(volume);
-        if (landing < 2) {
-            const auto& choice = object.drop_sound;
-            if (landing == 1) object.pick_drop_sound_channel = {};  // the first one goes on
-            sounds::stop_play_sound(object.pick_drop_sound_channel,
-                                    sound.empty() ? choice[engine::random_int(0, int(choice.size()) - 1)] : sound, volume);
-        }
-        return !object.drop_sound_once;
-    }, std::move(base));
-}
 
 }  // namespace lib_easings

@@ -1,0 +1,390 @@
+#include "game/rooms/containers.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/falls.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/lib_easings.hpp"
+
+using engine::point;
+
+namespace {
+
+constexpr float hero_width = 70;
+constexpr float scatter_from = 0.5f;   // points that the resting place had to move
+constexpr double glide = 200, drop_time = 750, turn_time = 400;
+
+// ---- may it go in? ----
+
+// The first lid that is shut, from the container outwards, shuts all that is inside it.
+bool is_closed(const room_item& box) {
+    if (box.takes_items.present()) return !box.takes_items();
+    for (const room_item* around = &box; around; around = around->parent_obj.get())
+        if (!around->enable_closed_insert && around->is_opened == false) return true;
+    return false;
+}
+
+const char* refusal(room_item& box, room_item& item, const insert_request& request) {
+    if (!request.layer && !box.layer("inside")) return "ERROR: No inside layer";
+    if (item.as_hero() && !box.is_char_container) return "WARNING: Cant insert character to this container";
+    if (!box.control_data.insert_bounds) return "WARNING: This container has no insert bounds";
+    if (!box.control_data.accepts(item.id.empty() ? item.idx : item.id)) return "WARNING: Cant insert this item to this container";
+    if (box.cant_insert_from_hand && (item.is_in_hand || item.dropping_holded_item)) return "held in a hand";
+    if (!request.no_anim && !request.layer) {
+        if (is_closed(box)) return "Container is closed";
+        if (box.cant_insert(item)) return "Cant insert to this container";
+    }
+    if (box.items.contains(item.idx)) return "ERROR: Duplicate item name";
+    for (const room_item* around = &box; around; around = around->parent_obj.get())
+        if (around == &item) return "ERROR: an item can't be put into what it holds";
+    return nullptr;
+}
+
+// ---- where will it rest? ----
+
+class resting_place {
+public:
+    resting_place(room_item& box, room_item& item, bool check_only)
+        : box_(box), item_(item), area_(*box.control_data.insert_bounds), sides_(area_.inside()) {
+        released = at = box.to_local(item.to_content({}));
+        found = measure(check_only) && settle();
+    }
+
+    bool found;                       // false: it doesn't fit
+    point released, at;               // in the container's coordinates
+    std::optional<float> r;           // its angle inside; absent: as it is
+    bool lies = false;                // turned because it lies down
+    bool above = false;               // it comes from above its place
+    float start_y = 0;                // from where it falls
+    insert_place wishes;              // of the container's on_insert
+
+private:
+    bool measure(bool check_only);
+    bool settle();
+    void clamp_along_y();
+    bool pass_obstacles(bool& near);
+    float height_at_rest();
+
+    room_item &box_, &item_;
+    const insert_bounds& area_;
+    const area& sides_;
+    float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
+};
+
+// Bounds of the item turned to `angle` for a moment.
+engine::box turned_bounds(room_item& item, float angle) {
+    const float usual = std::exchange(item.rotate_group->rotation, angle);
+    const engine::box drawn = item.content_bounds();
+    item.rotate_group->rotation = usual;
+    return drawn;
+}
+
+bool resting_place::measure(bool check_only) {
+    const engine::box drawn = item_.content_bounds();
+    float width = item_.insert_width.value_or(item_.bounds_without_shadow().width());
+    if (item_.as_hero()) width = hero_width;
+    if (box_.clamp_by_y) width = 0;
+    if (sides_.box.width() < width && !item_.as_hero() && !box_.skip_size_check) {
+        utils::print_debug("LIB ITEMS", "WARNING: Object too big to insert", item_.idx);
+        return false;
+    }
+    const point origin = item_.to_content({});
+    const float across = drawn.width() > 0 ? (box_.center_too_big_objects ? drawn.width() : width) / drawn.width() : 0;
+    if (!box_.no_left_offset) left_w_ = across * (origin.x - drawn.x_min);
+    if (!box_.no_right_offset) right_w_ = across * (drawn.x_max - origin.x);
+
+    wishes = box_.on_insert(item_, check_only, left_w_, right_w_);
+    r = wishes.r ? wishes.r : area_.r;
+    left_w_ = wishes.left_w.value_or(left_w_);
+    right_w_ = wishes.right_w.value_or(right_w_);
+
+    lies = (box_.is_surface && item_.always_rotate) || (box_.is_floor && (item_.always_rotate || item_.floor_rotate));
+    if (lies) r = item_.rotate_on_right ? 90 : -90;
+    if (r) {
+        const engine::box turned = turned_bounds(item_, *r);
+        left_w_ = origin.x - turned.x_min;
+        right_w_ = turned.x_max - origin.x;
+    }
+    return true;
+}
+
+bool resting_place::settle() {
+    at.y = std::clamp(released.y, sides_.box.y_min, sides_.box.y_max);
+    const float left = sides_.left_at(at.y) + left_w_, right = sides_.right_at(at.y) - right_w_;
+    at.x = left < right ? std::clamp(released.x, left, right) : (left + right) / 2;
+    const float top = sides_.top_at(at.x), bottom = std::max(top, sides_.bottom_at(at.x));
+    at.y = std::clamp(at.y, top, bottom);
+    if (box_.clamp_by_y) clamp_along_y();
+
+    bool near = false;
+    if (!pass_obstacles(near)) return false;
+    if (!near && std::abs(released.y - at.y) > scatter_from) {  // so that things dropped at one spot don't cover each other
+        const float further = float(engine::random_int(1, 5));
+        at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
+    }
+    above = released.y < at.y;
+    if (area_.drop_y && *area_.drop_y < released.y) {
+        above = false;
+        start_y = *area_.drop_y;
+    } else {
+        start_y = (above ? released.y : at.y) + area_.drop_y_offset;
+    }
+    if (area_.visible_y) at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
+    at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
+    at.y = area_.y ? *area_.y : wishes.y.value_or(at.y);
+    return true;
+}
+
+float resting_place::height_at_rest() {
+    return turned_bounds(item_, r ? *r : item_.fixed_rotation.value_or(item_.rotate_group->rotation)).height();
+}
+
+// Looks for a height at which the released x lies between slanting sides.
+void resting_place::clamp_along_y() {
+    float off = std::abs(at.x - released.x), direction = 1, y = at.y;
+    for (int tries = 0; off >= 1 && tries < 11; ++tries) {
+        at.y = y;
+        const float left = sides_.left_at(y), right = std::max(left, sides_.right_at(y));
+        at.x = std::clamp(released.x, left, right);
+        const float now_off = std::abs(at.x - released.x);
+        if (now_off > off) direction = -direction;
+        y += direction * now_off * 0.5f;
+        off = now_off;
+    }
+}
+
+// Parts of the container where nothing can rest: the item comes to lie in front of them, else behind, else nowhere.
+bool resting_place::pass_obstacles(bool& near) {
+    std::ranges::sort(box_.area_obstacles, {}, [&](const std::string& name) {
+        auto* obstacle = box_.item<room_item>(name);
+        return obstacle ? obstacle->y : 0;
+    });
+    const point p = box_.to_content(at);
+    for (const std::string& name : box_.area_obstacles) {
+        auto* object = box_.item(name);
+        if (!object) continue;
+        engine::box area = object->content_bounds();
+        auto* obstacle = dynamic_cast<room_item*>(object);
+        if (obstacle && obstacle->control_data.obstacle_bounds)
+            area = obstacle->measure(*obstacle->control_data.obstacle_bounds).box;
+        if (obstacle && obstacle->objects_dont_go_behind) area.x_min -= right_w_, area.x_max += left_w_;
+        const bool beside = p.x >= area.x_min && p.x <= area.x_max;
+        near = beside && p.y + 5 > area.y_min && p.y - 5 < area.y_max;
+        if (!beside || p.y <= area.y_min || p.y >= area.y_max) continue;
+        const float top = box_.to_local({p.x, area.y_min}).y, bottom = box_.to_local({p.x, area.y_max}).y;
+        if (bottom < sides_.box.y_max) at.y = bottom;
+        else if (top > sides_.box.y_min) at.y = top;
+        else return false;
+    }
+    return true;
+}
+
+// ---- going in ----
+
+void turn_inside(room_item& item, const resting_place& place, bool no_anim) {
+    item.p_r = place.r.value_or(0);
+    if (!place.r) return;
+    item.rotate_group->rotation = *place.r;
+    item.cancel_transition("rotate");
+    if (no_anim || *place.r == 0) return;
+    item.rotate_group->rotation = 0;
+    const double time = place.lies ? 200 : place.wishes.drop_time.value_or(turn_time);
+    item.create_transition("rotate", *item.rotate_group, {.rotation = *place.r, .time = time, .shape = engine::easings::out_sine});
+}
+
+void at_rest(room_item& box, room_item& item, bool no_anim) {
+    item.enabled = true;
+    box.after_insert(item, no_anim);
+    item.after_insert_into(box, no_anim);
+}
+
+void move_inside(room_item& box, room_item& item) {
+    engine::group* inside = box.layer("inside");
+    if (item.parent() == inside) return;
+    inside->insert(item);
+    box.reorder_items(item.idx, item.p_y);
+}
+
+void fall_as_on_floor(room_item& box, room_item& item, const resting_place& place) {
+    const auto rim = box.control_data.insert_bounds->drop_y;
+    auto plan = plan_fall(place.released, place.at, place.released.y < place.at.y,
+                          {.bounces = !item.dont_bounce_on_drop, .side_pace = 3.3f, .longest_side = 1000, .rim = rim});
+    plan.sounds_once |= box.drop_sound_once;
+    start_fall(item, place.at, plan, [&box, &item] { move_inside(box, item); }, [&box, &item] {
+        item.enabled = true;
+        if (hero_item* hero = item.as_hero()) hero->settle_into(box.animation_mode);
+        item.after_drop();
+        box.after_insert(item, false);
+    });
+}
+
+void fall_inside(room_item& box, room_item& item, const resting_place& place) {
+    const auto rim = box.control_data.insert_bounds->drop_y;
+    // What comes from above is seen in front of the container until it has passed the rim.
+    auto pass_rim = [&box, &item, above = place.above, rim](float y) {
+        if (above && rim && y >= *rim) move_inside(box, item);
+    };
+    auto fall = [&box, &item, place, rim, pass_rim] {
+        if (rim && !place.above) move_inside(box, item);
+        const auto shape = place.wishes.drop_easing ? place.wishes.drop_easing : engine::easing(engine::easings::out_bounce);
+        item.create_transition("drop", item, {
+            .y = place.at.y, .time = place.wishes.drop_time.value_or(drop_time),
+            .shape = lib_easings::withEnterFrame(pass_rim, with_landing_sounds(item, shape, box.insert_sound, box.drop_sound_once)),
+            .on_complete = [&box, &item, pass_rim] {
+                pass_rim(item.y);
+                at_rest(box, item, false);
+            }});
+    };
+    item.create_transition("drop", item, {.x = place.at.x, .y = place.start_y, .time = glide, .shape = engine::easings::out_sine,
+                                          .on_complete = fall});
+}
+
+insert_answer insert(room_item& box, room_item& item, const insert_request& request) {
+    if (const char* reason = refusal(box, item, request)) {
+        utils::print_debug("LIB ITEMS", reason, box.idx, item.idx);
+        return {};
+    }
+    const resting_place place(box, item, request.check_only);
+    if (!place.found) return {};
+    if (box.is_floor && box.drop_on_floor) return {insert_answer::to_floor, place.at};
+    if (request.check_only) return {insert_answer::inserted, place.at};
+
+    const bool no_anim = request.no_anim || request.layer;
+    item.cancel_transition("drop");
+    item.cancel_transition("drop_x");
+    item.p_x = place.at.x, item.p_y = place.at.y;
+    turn_inside(item, place, no_anim);
+    box.before_insert(item, no_anim);
+    item.before_insert_into(box, no_anim);
+
+    item.in_container = true;
+    item.parent_obj = box;
+    item.parent_idx = box.idx;
+    box.items[item.idx] = item;
+    if (box.hide_shadows) item.set_shadow(false);
+
+    const bool over_the_rim = !no_anim && box.control_data.insert_bounds->drop_y;
+    engine::group& into = request.layer ? *request.layer : over_the_rim ? box : *box.layer("inside");
+    into.insert(item);
+    item.x = place.released.x, item.y = place.released.y;
+    if (no_anim) {
+        item.x = place.at.x, item.y = place.at.y;
+        at_rest(box, item, true);
+        box.reorder_items(item.idx, item.p_y);
+        return {insert_answer::inserted, place.at};
+    }
+    if (!over_the_rim) box.reorder_items(item.idx, item.p_y);
+    item.enabled = false;
+    if (box.is_floor) fall_as_on_floor(box, item, place);
+    else fall_inside(box, item, place);
+    return {insert_answer::inserted, place.at};
+}
+
+void reorder(room_item& box, std::string_view idx, std::optional<float> y) {
+    if (engine::group* inside = box.layer("inside")) order_by_depth(*inside, idx, y);
+}
+
+template <class Test>
+bool holds_none(const room_item& box, Test test) {
+    return std::ranges::none_of(box.items, [&](auto& entry) {
+        auto* item = dynamic_cast<room_item*>(entry.second.get());
+        return item && test(*item);
+    });
+}
+
+// ---- seats ----
+
+hero_item* seated(const room_item& seat) {
+    for (auto& [name, part] : seat.items)
+        if (auto* hero = dynamic_cast<hero_item*>(part.get())) return hero;
+    return nullptr;
+}
+
+void face_as_seat_says(room_item& seat, hero_item& hero) {
+    const int side = seat.char_direction == char_facing::as_it_looks ? hero.get_char_direction() : int(seat.char_direction);
+    hero.x_scale = float(side) * std::abs(hero.x_scale);
+}
+
+void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, bool no_anim) {
+    const insert_bounds& bounds = *seat.control_data.insert_bounds;
+    layer.insert(hero);
+    hero.x = bounds.char_x, hero.y = bounds.char_y;
+    hero.settle_into(seat.animation_mode);
+    seat.after_insert(hero, no_anim);
+    if (seat.is_container) seat.reorder_items(hero.idx, hero.p_y);
+}
+
+insert_answer sit_down(room_item& seat, room_item& item, const insert_request& request) {
+    hero_item* hero = item.as_hero();
+    if (!hero || !seat.control_data.insert_bounds || seated(seat)) {
+        utils::print_debug("LIB ITEMS", hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
+                           seat.idx, item.idx);
+        return {};
+    }
+    const insert_bounds& bounds = *seat.control_data.insert_bounds;
+    const point place{bounds.char_x, bounds.char_y};
+    if (request.check_only) return {insert_answer::inserted, place};
+
+    if (!seat.dont_sit) hero->character.set_sitting(true);
+    hero->in_container = true;
+    hero->cancel_transition("drop");
+    seat.before_insert(*hero, request.no_anim);
+    hero->before_insert_into(seat, request.no_anim);
+    face_as_seat_says(seat, *hero);
+    seat.items[hero->idx] = *hero;
+    hero->parent_obj = seat;
+    hero->parent_idx = seat.idx;
+    hero->p_x = place.x, hero->p_y = place.y;
+
+    engine::group* layer = seat.layer("inside");
+    if (!layer) layer = seat.layer("front");
+    if (!layer) layer = &seat;
+    if (request.no_anim || request.layer) {
+        seat_hero(seat, *hero, *layer, true);
+        return {insert_answer::inserted, place};
+    }
+    const point now = seat.to_local(hero->to_content({}));
+    seat.insert(*hero);
+    hero->x = now.x, hero->y = now.y;
+    seat.on_insert(*hero);
+    if (hero->forced_p_x) hero->p_x = std::exchange(hero->forced_p_x, {});
+    if (hero->forced_p_y) hero->p_y = std::exchange(hero->forced_p_y, {});
+    hero->create_transition("drop", *hero, {
+        .x = place.x, .y = place.y, .time = glide, .shape = engine::easings::out_sine,
+        .on_complete = [&seat, hero, layer] {
+            if (!seat.drop_sound.empty()) sounds::play_sound(seat.drop_sound.any());
+            seat_hero(seat, *hero, *layer, false);
+        }});
+    return {insert_answer::inserted, place};
+}
+
+// Nothing lands behind a hero's head or in front of its feet.
+engine::box around_hero(const room_item& seat, engine::box bounds) {
+    const hero_item* hero = seated(seat);
+    if (!hero) return bounds;
+    const float feet = hero->to_content({}).y;
+    bounds.y_min = std::min({bounds.y_min, feet - 80, feet});
+    bounds.y_max = std::max(bounds.y_max, feet);
+    return bounds;
+}
+
+}  // namespace
+
+void add_container_functions(room_item& box) {
+    box.insert_item = [&box](room_item& item, const insert_request& request) { return insert(box, item, request); };
+    box.reorder_items = [&box](std::string_view idx, std::optional<float> y) { reorder(box, idx, y); };
+    box.is_empty = [&box] { return holds_none(box, [](const room_item& item) { return item.is_moveable; }); };
+}
+
+void add_char_container_functions(room_item& seat) {
+    seat.insert_item = [&seat](room_item& item, const insert_request& request) { return sit_down(seat, item, request); };
+    seat.reorder_items = [&seat](std::string_view idx, std::optional<float> y) { reorder(seat, idx, y); };
+    seat.is_empty = [&seat] { return !seated(seat); };
+    seat.get_character = [&seat] { return seated(seat); };
+    seat.calc_char_container_obstacle_bounds = [&seat](engine::box bounds) { return around_hero(seat, bounds); };
+}

@@ -1,0 +1,66 @@
+#include "game/rooms/debug_draw.hpp"
+
+#include "engine/display/picture.hpp"
+#include "engine/display/shapes.hpp"
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/tavrin_settings.hpp"
+
+namespace debug_draw {
+
+namespace {
+
+engine::ref<engine::group> overlay;
+
+// Null while nothing is to be drawn.
+engine::group* sheet() {
+    if (!tavrin_settings.debug_draw) return nullptr;
+    if (!overlay) {
+        overlay = engine::create<engine::group>();
+        overlay->touchable = false;
+    }
+    return overlay.get();
+}
+
+void draw(const engine::box& area, engine::colour tint) {
+    engine::group* on = sheet();
+    if (!on) return;
+    auto& shape = on->add<engine::rectangle>(area.width(), area.height());
+    shape.x = area.centre().x, shape.y = area.centre().y;
+    shape.tint = tint;
+}
+
+void draw(engine::point at, float radius, engine::colour fill) {
+    engine::group* on = sheet();
+    if (!on) return;
+    auto& dot = on->add<engine::circle>(radius);
+    dot.x = at.x, dot.y = at.y;
+    dot.fill = fill;
+}
+
+}  // namespace
+
+void clear() {
+    if (overlay) overlay->remove();
+}
+
+void obstacle(const std::string& name, const engine::box& area) {
+    draw(area, {1, 0, 0, 0.25f});
+    if (engine::group* on = sheet()) {
+        auto& label = on->add<engine::text>(name, engine::text_style{.size = 10});
+        label.x = area.centre().x, label.y = area.centre().y - 10;
+    }
+}
+
+void landing(const engine::box& footprint, engine::point released, engine::point place) {
+    draw(footprint, {0, 0, 1, 0.25f});
+    draw(released, 3, {1, 0, 0});
+    draw(place, 5, {1, 1, 1});
+}
+
+void drop_area(const engine::box& area, engine::point hero) {
+    draw(area, {1, 1, 0, 0.25f});
+    draw(hero, 5, {1, 1, 0});
+}
+
+}  // namespace debug_draw

@@ -1,0 +1,15 @@
+// What the search for a landing place measures, drawn over everything: only with the setting debug_draw.
+#pragma once
+
+#include <string>
+
+#include "engine/geometry.hpp"
+
+namespace debug_draw {
+
+void clear();
+void obstacle(const std::string& name, const engine::box& area);                              // red
+void landing(const engine::box& footprint, engine::point released, engine::point place);      // blue, red, white
+void drop_area(const engine::box& area, engine::point hero);                                  // yellow: a door for heroes
+
+}  // namespace debug_draw

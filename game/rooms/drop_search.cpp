@@ -1,0 +1,327 @@
+#include "game/rooms/drop_search.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/clock.hpp"
+#include "engine/display/picture.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/debug_draw.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::box;
+using engine::point;
+
+namespace {
+
+constexpr float floor_begins = 15;         // below the middle of the screen
+constexpr float beyond_wall = 300;         // what reaches a wall counts as going on behind it
+constexpr float hovered_bin_top = -500;    // before every other candidate
+constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
+
+class drop_search {
+public:
+    drop_search(room_object& room, room_item& item, const drop_options& options);
+    landing result();
+
+private:
+    // Something below the item, or in its way.
+    struct candidate {
+        room_item* object;
+        std::string parent_idx;            // its nearest holder that isn't full
+        float top, bottom;
+        box obstacle;                      // nothing stands behind this
+        area snap;                         // a release here is meant for it
+    };
+    enum class step { go_on, done };
+
+    void find_walls();
+    std::optional<candidate> measure(room_item& object) const;
+    box obstacle_box(room_item& object, float dx) const;
+    bool goes_before(const candidate& fresh, const candidate& listed) const;
+    void list_candidates();
+
+    step try_candidate(std::size_t number);
+    bool is_inside(const candidate& c) const;
+    bool another_is_nearer(const candidate& c) const;
+    bool rests_on_item(const room_item& object) const;
+    bool insert_into(room_item& object);
+    step fall_behind(std::size_t number);
+    void stand_beside(const candidate& c);
+    step keep_on_screen(std::size_t number);
+    void step_aside(const candidate& last);
+
+    room_object& room_;
+    room_item& item_;
+    drop_options options_;
+    room_wrapper& wrapper_;
+    bool is_hero_;
+    box footprint_;
+    point reference_;                      // the item's foot
+    float x_, y_;                          // the middle of the item, and where it lands
+    float origin_;                         // from the middle to its origin
+    float left_ = 0, right_ = 0;           // of its middle, between the walls
+    float floor_top_, top_limit_, bottom_limit_;
+    float unshifted_;                      // the item's x
+    landing found_;
+    std::vector<candidate> candidates_;    // the highest first, contents before their holders
+};
+
+drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
+    : room_(room), item_(item), options_(options), wrapper_(room.wrapper_ref), is_hero_(item.as_hero()),
+      footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box : item.content_bounds()),
+      reference_(item.to_content({0, item.calc_drop_point_y_offset})), unshifted_(item.x) {
+    const box screen = engine::screen::play_area();
+    const float raised = wrapper_.y - engine::content_height / 2, offset = room.layout.floor_offset;
+    floor_top_ = wrapper_.y + floor_begins + offset;
+    top_limit_ = screen.y_min + raised + offset;
+    bottom_limit_ = std::min(screen.y_max + raised, item.limit_y_max.value_or(screen.y_max + raised));
+
+    x_ = is_hero_ ? reference_.x : footprint_.centre().x;
+    origin_ = is_hero_ ? 0 : item.get_origin_offset(footprint_).x;
+    if (is_hero_)
+        footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max, reference_.y};
+    y_ = std::max(reference_.y, floor_top_);
+    find_walls();
+}
+
+// The side walls run towards the viewer, so the room is wider at the front.
+void drop_search::find_walls() {
+    const float half = is_hero_ ? -hero_feet.x_min : item_.content_bounds().width() / 2;
+    const float depth = y_ + engine::content_height / 2 - wrapper_.y;
+    auto inset = [&](const wall_line& wall) { return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y); };
+    float left = inset(room_.layout.left_wall) + half + item_.left_wall_offset;
+    const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - half + item_.right_wall_offset;
+    if (item_.floor_rotate || item_.always_rotate) {
+        const float usual = std::exchange(item_.rotate_group->rotation, item_.rotate_on_right ? 90 : -90);
+        left += item_.content_bounds().width() - 2 * half;
+        item_.rotate_group->rotation = usual;
+    }
+    left_ = room_.to_content({left, 0}).x;
+    right_ = std::max(left_, room_.to_content({right, 0}).x);
+    item_.x += std::clamp(x_, left_, right_) - x_;  // containers measure it where it can be
+}
+
+// ---- what is below ----
+
+box drop_search::obstacle_box(room_item& object, float dx) const {
+    const item_controls& controls = object.control_data;
+    if (!controls.obstacle_bounds) return object.content_bounds();
+    const auto& special = is_hero_ ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
+    const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
+    return {shape.left_at(y_), shape.box.y_min, shape.right_at(y_), shape.box.y_max};
+}
+
+std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
+    const hero_item* hero = object.as_hero();
+    if (&object == &item_ || object.container_is_full || (hero && (hero->in_inventory || !object.is_obstacle || object.in_container)))
+        return {};
+    const float dx = x_ - object.to_content({}).x;
+    const area snap = object.control_data.snap_bounds ? object.measure(*object.control_data.snap_bounds)
+                                                      : area(object.content_bounds());
+    box obstacle = obstacle_box(object, dx);
+    if (hero) {
+        const float middle = obstacle.centre().x;
+        obstacle = {middle - 40, obstacle.y_min + 40, middle + 40, obstacle.y_max};
+    }
+    if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds)
+        obstacle = object.calc_char_container_obstacle_bounds(obstacle);
+    if (object.get_obstacle_bounds.present())
+        obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item_);
+    if (x_ < left_ && obstacle.x_min < left_) obstacle.x_min -= beyond_wall;
+    if (x_ > right_ && obstacle.x_max > right_) obstacle.x_max += beyond_wall;
+
+    box all = obstacle;
+    all.include({snap.box.x_min, snap.box.y_min});
+    all.include({snap.box.x_max, snap.box.y_max});
+    auto covers = [&](float x) { return x >= all.x_min && x <= all.x_max; };
+    if (!covers(footprint_.centre().x) && !covers(footprint_.x_max) && !covers(footprint_.x_min)) return {};
+    const float lowest = options_.also_check_top ? footprint_.y_min : reference_.y;
+    if (options_.snap_to_nearest_possible && lowest > all.y_max) return {};
+
+    candidate found{&object, object.parent_idx, item_.in_bin == &object ? hovered_bin_top : all.y_min, all.y_max, obstacle, snap};
+    for (const room_item* holder = object.parent_obj.get(); holder && holder->container_is_full; holder = holder->parent_obj.get())
+        found.parent_idx = holder->parent_idx;
+    return found;
+}
+
+bool drop_search::goes_before(const candidate& fresh, const candidate& listed) const {
+    auto names = [](const candidate& c, const candidate& other) {
+        return std::ranges::find(c.object->check_before, other.object->idx) != c.object->check_before.end();
+    };
+    auto refuses = [&](const candidate& c) {
+        return c.object->check_before_if_insertable && !c.object->control_data.accepts(item_.id);
+    };
+    if (names(listed, fresh) && !refuses(listed)) return true;
+    if (names(fresh, listed) && refuses(fresh)) return false;
+    if (listed.parent_idx == fresh.object->idx && !listed.object->dont_check_before_parent) return false;
+    if (!fresh.parent_idx.empty() && listed.object->idx == fresh.parent_idx && !fresh.object->dont_check_before_parent) return true;
+    return fresh.top < listed.top;
+}
+
+void drop_search::list_candidates() {
+    for (room_item* object : room_.obstacle_objects.all())
+        if (auto fresh = measure(*object))
+            candidates_.insert(std::ranges::find_if(candidates_, [&](const candidate& c) { return goes_before(*fresh, c); }), *fresh);
+}
+
+// ---- the way down ----
+
+bool drop_search::is_inside(const candidate& c) const {
+    if (item_.not_insertable) return false;
+    const area& s = c.snap;
+    if (s.top_left.y == s.top_right.y && s.bottom_left.y == s.bottom_right.y)
+        return x_ >= s.left_at(y_) && x_ <= s.right_at(y_) && reference_.y <= s.box.y_max && s.box.y_min <= y_;
+    return s.contains({x_, reference_.y});
+}
+
+bool drop_search::another_is_nearer(const candidate& c) const {
+    const point here = item_.to_content({});
+    auto distance = [&](const room_item& object) {
+        const point there = object.to_content({});
+        return std::hypot(there.x - here.x, there.y - here.y);
+    };
+    return std::ranges::any_of(c.object->check_others, [&](const std::string& name) {
+        room_item* other = room_.find(name);
+        return other && distance(*other) < distance(*c.object) && other->insert_item(item_, insert_request{.check_only = true});
+    });
+}
+
+// A stack is never put onto itself.
+bool drop_search::rests_on_item(const room_item& object) const {
+    if (!object.multi_stack_insert || object.stack_kind != item_.stack_kind) return false;
+    std::set<const room_item*> seen;
+    for (const room_item* below = object.parent_obj.get(); below; below = below->parent_obj.get()) {
+        if (below == &item_) return true;
+        if (!seen.insert(below).second) return utils::print_debug("LIB ITEMS", "ERROR: multistack loop"), false;
+    }
+    return false;
+}
+
+bool drop_search::insert_into(room_item& object) {
+    const insert_answer answer = object.insert_item(item_, insert_request{.no_anim = options_.no_anim, .check_only = options_.check_only});
+    if (!answer) return false;
+    found_.on_floor = answer.result == insert_answer::to_floor;
+    const point place = object.to_content(answer.place);
+    if (found_.on_floor || options_.check_only) found_.x = place.x, y_ = place.y;
+    if (found_.on_floor) x_ = place.x - origin_;
+    else if (!options_.check_only) room_.items.erase(item_.idx);
+    return true;
+}
+
+drop_search::step drop_search::try_candidate(std::size_t number) {
+    const candidate& c = candidates_[number];
+    if (y_ < c.top) return found_.on_floor = true, step::go_on;  // it passes behind
+    if (!c.object->is_obstacle && !c.object->control_data.insert_bounds) return step::go_on;
+    if (is_inside(c) && c.object->insert_item.present() && !another_is_nearer(c) && !rests_on_item(*c.object) &&
+        insert_into(*c.object))
+        return step::done;
+    return fall_behind(number);
+}
+
+drop_search::step drop_search::fall_behind(std::size_t number) {
+    candidate& c = candidates_[number];
+    const room_item& object = *c.object;
+    found_.on_floor = true;
+    const bool covered = x_ >= c.obstacle.x_min && x_ <= c.obstacle.x_max;
+    const bool hero_line = is_hero_ && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y_;
+    const bool never_behind = object.objects_dont_go_behind && !(is_hero_ && object.characters_dont_go_behind);
+    if (!object.is_obstacle || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return step::go_on;
+    if (!covered && hero_line) c.obstacle.y_min = c.obstacle.y_max - *object.characters_dont_go_behind;
+
+    if (!options_.no_debug_draw) debug_draw::obstacle(object.idx, c.obstacle);
+    if (options_.snap_to_nearest_possible) {
+        stand_beside(c);
+    } else {
+        y_ = std::max(y_, c.obstacle.y_max);
+        if (!found_.x) found_.x = x_ + origin_;
+    }
+    if (number + 1 == candidates_.size() && y_ > bottom_limit_ + 0.1f) return keep_on_screen(number);
+    return step::go_on;
+}
+
+void drop_search::stand_beside(const candidate& c) {
+    const point centre = c.obstacle.centre();
+    const float dx = x_ - centre.x, dy = reference_.y - centre.y;
+    if (std::abs(dx) > std::abs(dy)) {
+        found_.side = dx < 0 ? landing::side::left : landing::side::right;
+        found_.x = dx < 0 ? c.obstacle.x_min : c.obstacle.x_max;
+    } else {
+        found_.side = dy < 0 ? landing::side::up : landing::side::down;
+        found_.x = x_;
+        y_ = dy < 0 ? c.obstacle.y_min : c.obstacle.y_max;
+    }
+}
+
+// In front of the last obstacle is below the screen: the item goes into something before it, behind it, or beside it.
+drop_search::step drop_search::keep_on_screen(std::size_t number) {
+    const candidate& last = candidates_[number];
+    y_ = last.obstacle.y_max <= bottom_limit_ ? last.obstacle.y_max : std::min(bottom_limit_, last.obstacle.y_min);
+    bool found = number == 0;
+    box front = last.obstacle;
+    for (std::size_t i = number; i-- > 0;) {
+        const candidate& c = candidates_[i];
+        if (c.object->as_hero()) continue;
+        const box& around = c.obstacle;
+        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object)) return step::done;
+        const float x = found_.x.value_or(x_);
+        if (around.y_max > front.y_min) {
+            found = true;
+            if (y_ < around.y_max && x > around.x_min && x < around.x_max) y_ = std::min(y_, around.y_min);
+            break;
+        }
+        if (i == 0 && around.y_max > y_ && x > front.x_min && x < front.x_max) {
+            y_ = std::min(y_, front.y_min);
+            found = true;
+            break;
+        }
+        front = around;
+    }
+    if (!found || y_ < floor_top_) step_aside(last);
+    return step::go_on;
+}
+
+void drop_search::step_aside(const candidate& last) {
+    const box& around = last.obstacle;
+    const bool right_is_nearer = std::abs(x_ - around.x_min) > std::abs(x_ - around.x_max) && around.x_max < right_;
+    bool to_right = right_is_nearer || around.x_min < left_;
+    if (last.object->force_drop_right) to_right = true;
+    else if (last.object->force_drop_left) to_right = false;
+    const float away = footprint_.width() / 2 + 2 * float(engine::random_int(0, 10));
+    y_ = bottom_limit_;
+    x_ = to_right ? around.x_max + away : around.x_min - away;
+    found_.x = x_ + origin_;
+    found_.side = to_right ? landing::side::right : landing::side::left;
+}
+
+landing drop_search::result() {
+    list_candidates();
+    found_.on_floor = candidates_.empty();
+    for (std::size_t i = 0; i < candidates_.size() && try_candidate(i) != step::done; ++i) {}
+
+    found_.y = std::clamp(y_, top_limit_, std::max(top_limit_, bottom_limit_));
+    if (found_.on_floor && !options_.no_anim) found_.x = std::clamp(x_, left_, right_) + origin_;
+    if (!options_.no_debug_draw) debug_draw::landing(footprint_, {x_, reference_.y}, {found_.x.value_or(x_), found_.y});
+    if (options_.check_only || (found_.on_floor && !options_.no_anim)) item_.x = unshifted_;
+    return found_;
+}
+
+}  // namespace
+
+landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
+    return drop_search(room, item, options).result();
+}
+
+bool check_is_floor(room_object& room, float x, float y, float width, float height, float anchor_y) {
+    room_item& probe = room.floor_probe();
+    auto* shape = probe.item<engine::rectangle>("probe");
+    shape->w = width, shape->h = height, shape->anchor_y = anchor_y;
+    probe.x = x, probe.y = y;
+    const point here = probe.to_content({});
+    const landing place = calc_drop_point(room, probe, {.check_only = true, .no_debug_draw = true});
+    return place.on_floor && std::abs(place.x.value_or(here.x) - here.x) < 2 && std::abs(place.y - here.y) < 2;
+}

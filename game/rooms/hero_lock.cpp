@@ -1,0 +1,94 @@
+#include "game/rooms/hero_lock.hpp"
+
+#include "engine/display/picture.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/rooms/hero_item.hpp"
+
+namespace {
+constexpr auto video = "unlock_character_video";
+constexpr float darkened = -0.27f;
+}  // namespace
+
+void hero_lock::set(int price) {
+    price_ = price;
+    hero_.destroy_item("lock");
+    hero_.destroy_item("lock_unlocked");
+    hero_.character.set_brightness(0);
+    if (price <= 0 || lib_database::is_item_owned("characters", "coins", hero_.idx)) return;
+
+    auto badge = [this](const char* name, const char* file, float width, float height) {
+        auto& image = hero_.add_item<engine::image>(name, hero_, dirs_def::buttons + file, width, height);
+        image.anchor_y = 1;
+        image.y = -12;
+        image.visible = false;
+    };
+    if (session.video_ads) badge("lock", "character_lock3.png", 36, 28);
+    else badge("lock", "character_lock2.png", 35, 27);
+    badge("lock_unlocked", "clock_lock.png", 26 / 0.9f, 20 / 0.9f);
+}
+
+bool hero_lock::exists() const { return hero_.item("lock"); }
+bool hero_lock::shows_lock() const { return exists() && hero_.item("lock")->visible; }
+bool hero_lock::shows_rent() const { return exists() && hero_.item("lock_unlocked")->visible; }
+
+void hero_lock::hide() {
+    if (!exists()) return;
+    hero_.item("lock")->visible = hero_.item("lock_unlocked")->visible = false;
+    hero_.character.set_brightness(0);
+}
+
+void hero_lock::check(bool force) {
+    if (!exists()) return;
+    const bool rented = lib_database::is_item_rented("character", "character", hero_.idx);
+    show(rented || lib_database::is_item_owned("characters", "coins", hero_.idx), rented, force);
+}
+
+void hero_lock::show(bool usable, bool rented, bool force) {
+    if (!hero_.in_inventory) return hide();
+    if (!usable && hero_.is_focus && !force) return;
+    hero_.item("lock")->visible = !usable;
+    hero_.item("lock_unlocked")->visible = usable && rented;
+    hero_.character.set_brightness(usable ? 0 : darkened);
+}
+
+void hero_lock::offer() {
+    engine::touch::set_focus(nullptr);
+    services::lib_popups.show_popup("character_locked", services::popup_params{
+        .video_name = video, .price = price_, .info = shows_rent(),
+        .end_time = lib_database::rented_item_end_time("character", "character", hero_.idx),
+        .data = {{"character_id", hero_.hero_id}}, .owner = *this,
+        .video_callback = [this] { rent_for_video(); }, .pay_callback = [this] { buy(); }});
+}
+
+void hero_lock::buy() {
+    if (!lib_database::buy(price_, [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); }))
+        return services::lib_popups.show_popup("out_of_coins", services::popup_params{});
+    sounds::play_sound("buy_coins_button");
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "character"}, {"value", price_},
+                                               {"item_name", "Character " + hero_.character.name}});
+    set(0);
+}
+
+void hero_lock::rent_for_video() {
+    if (!session.video_ads || !services::lib_ads.is_video_ready(video)) return services::lib_popups.video_not_ready();
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& event) {
+        if (event.fields.value("action", "") == "playback_ended") video_ended(event.fields.value("success", false));
+    });
+    services::lib_ads.video_name = video;
+    services::lib_ads.show_video(video);
+}
+
+void hero_lock::video_ended(bool success) {
+    engine::events::forget(*this, "rewarded_video_event");
+    services::lib_ads.video_name.clear();
+    if (!success) return;
+    lib_database::save_rented_item("character", "character", hero_.idx);
+    check();
+    utils::logEvent("rewarded_video", {{"video_kind", "Rent character"}, {"character_name", hero_.character.name}});
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", hero_.character.name}});
+}

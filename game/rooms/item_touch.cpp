@@ -1,0 +1,268 @@
+#include "game/rooms/item_touch.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/clock.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::point;
+using engine::touch_phase;
+
+namespace {
+
+// Points and ms that tell one gesture from another.
+constexpr float pick_up_distance = 3, press_distance = 5, swipe_distance = 5, swipe_angle = 20;
+constexpr double press_time = 500;
+
+float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
+point finger(const item_event& e) { return {e.x, e.y}; }
+point start(const item_event& e) { return {e.x_start, e.y_start}; }
+
+bool is_swipe(const item_event& e) {
+    const float dx = std::abs(e.x - e.x_start), dy = std::abs(e.y - e.y_start);
+    return dx > swipe_distance && dy < dx * std::tan(swipe_angle * std::numbers::pi_v<float> / 180);
+}
+
+bool keeps_touch(const room_item& item, const engine::display_object& part) {
+    if (item.dont_allow_room_scroll) return true;
+    auto data = item.part_data.find(part.name);
+    return data != item.part_data.end() && data->second.value("dont_allow_room_scroll", false);
+}
+
+void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
+
+}  // namespace
+
+bool item_touch::handle(item_event event) {
+    event.item = &item_;
+    if (!event.part) event.part = &item_;
+    if (!item_.enabled) return !item_.room_ref->wrapper_ref.edit_mode;
+    if (item_.is_moveable || item_.is_snapable) carried(event);
+    else fixed(event);
+    return true;
+}
+
+// ---- items that can be carried ----
+
+void item_touch::carried(item_event& event) {
+    item_.cancel_transition("grab");
+    const bool waits = item_.picked_on_move();
+    if (waits) {
+        if (event.began()) {
+            if (!event.forced) engine::touch::set_focus(event.part, event.finger);
+            touch_began_ = event.part;
+        } else if (event.moved() && touch_began_ && !item_.is_focus) {
+            switch (item_.pick_up(event, distance(finger(event), start(event)) > pick_up_distance)) {
+                case room_item::pick::not_yet: break;
+                case room_item::pick::never: return;
+                case room_item::pick::now:
+                    item_.is_focus = event.part;
+                    event.phase = touch_phase::began;
+            }
+        } else if (event.ended() && touch_began_) {
+            if (!event.forced) engine::touch::set_focus(nullptr, event.finger);
+            touch_began_ = nullptr;
+            if (item_.on_tap.present() && !item_.was_moved) {
+                item_.on_tap(event);
+                tapped();
+            }
+            item_.touch_over(event);
+            item_.first_touch = false;
+        }
+    }
+    if (event.began() && (!waits || item_.is_focus)) picked_up(event);
+    if (!item_.is_focus) return;
+
+    last_touch_ = finger(event);
+    if (!item_.was_moved) item_.was_moved = event.forced || distance(finger(event), start(event)) > pick_up_distance;
+    if (event.moved()) dragged(event);
+    else if (event.ended()) released(event);
+}
+
+void item_touch::picked_up(const item_event& event) {
+    room_object& room = *item_.room_ref;
+    if (!event.forced) {
+        engine::touch::set_focus(event.part, event.finger);
+        room.heroes.eyes_follow_object = item_;
+    }
+    item_.is_focus = event.part;
+    item_.was_moved = item_.picked_on_move();
+    item_.reorder_y.reset();
+    item_.set_shadow(false);
+    prev_pos_ = item_.content_bounds().centre();
+    item_.prev_parent = item_.parent_idx;
+
+    if (event.no_anim) item_.rotate_group->rotation = 0;
+    else item_.create_transition("rotate", *item_.rotate_group, {.rotation = 0, .time = 200, .shape = engine::easings::out_sine});
+
+    const point origin = item_.to_content({});
+    grab_ = {event.x - origin.x, event.y - origin.y};
+    const sound_names sounds = item_.parent_obj && !item_.parent_obj->pick_sound.empty() ? item_.parent_obj->pick_sound
+                                                                                         : item_.pick_sound;
+    item_.on_move(event);
+    item_.on_touch(event);
+    began_ = engine::clock::game_ms();
+    if (event.forced) return;
+    item_.create_transition("touch_inflate", item_, {.x_scale = std::copysign(1.05f, item_.x_scale), .y_scale = 1.05f,
+                                                     .time = 200, .shape = engine::easings::in_sine});
+    if (!sounds.empty()) sounds::stop_play_sound(item_.pick_drop_sound_channel, sounds.any());
+}
+
+void item_touch::dragged(item_event& event) {
+    point to{event.x - grab_.x, event.y - grab_.y};
+    drag_limits reached;
+    if (!event.dont_check_limit) {
+        const float left = limits_.x_min + utils::get_left_safe_offset();
+        const float right = limits_.x_max - utils::get_right_safe_offset();
+        const float lift = item_.as_hero() ? 0 : engine::content_height / 2 - item_.room_ref->wrapper_ref.y;
+        reached = {to.x < left, to.x > right, to.y < limits_.y_min, to.y > limits_.y_max - lift};
+        to = {std::clamp(to.x, left, std::max(left, right)),
+              std::clamp(to.y, limits_.y_min, std::max(limits_.y_min, limits_.y_max - lift))};
+        item_.on_move(event);
+    }
+    if (engine::group* around = item_.parent()) {
+        const point place = around->to_local(to);
+        item_.x = place.x, item_.y = place.y;
+    }
+    const bool at_edge = reached.x_min || reached.x_max;
+    if (at_edge != limit_reached_) {
+        limit_reached_ = at_edge;
+        item_.on_limit_reached(reached);
+    }
+    event.limit_reached = at_edge;
+    item_.on_touch(event);
+}
+
+void item_touch::released(const item_event& event) {
+    room_object& room = *item_.room_ref;
+    if (!event.forced) {
+        engine::touch::set_focus(nullptr, event.finger);
+        room.heroes.eyes_follow_object = nullptr;
+    }
+    item_.is_focus = nullptr;
+    item_.cancel_timer("offset");
+
+    item_.cancel_transition("touch_inflate");
+    const point swollen{std::abs(item_.x_scale), std::abs(item_.y_scale)};
+    item_.x_scale = std::copysign(1.0f, item_.x_scale);
+    item_.y_scale = 1;
+
+    item_.dont_inflate = false;
+    const bool told = room.feeding.give_to_hand(item_, event);
+    if (!item_.is_food) item_.on_move(event);
+    limit_reached_ = false;
+    item_.on_limit_reached(drag_limits{});
+    if (!told) item_.on_touch(event);
+    if (item_.is_food && !std::exchange(item_.skip_on_move, false)) item_.on_move(event);
+    if (!item_.alive()) return;
+
+    if (!item_.parent_obj || !item_.parent_obj->hide_shadows) item_.set_shadow(true, true);
+    if (!event.forced && !item_.dont_inflate) {
+        const float side = std::copysign(1.0f, item_.x_scale);
+        item_.x_scale = side * swollen.x, item_.y_scale = swollen.y;
+        item_.create_transition("touch_inflate", item_, {.x_scale = side, .y_scale = 1, .time = 200,
+                                                         .shape = engine::easings::in_sine});
+    }
+    if (!event.forced) pay_for_drag();
+    item_.first_touch = item_.was_moved = false;
+}
+
+// ---- items that stay where they are ----
+
+void item_touch::fixed(item_event& event) {
+    if (event.began()) {
+        if (!event.forced) engine::touch::set_focus(event.part, event.finger);
+        began_ = engine::clock::game_ms();
+        item_.is_focus = event.part;
+        item_.was_moved = outside_bounds_ = false;
+        if (item_.dont_allow_room_scroll_after_ms)
+            item_.create_timer("force_touch", *item_.dont_allow_room_scroll_after_ms, [this, event] { pressed_long(event); });
+        return;
+    }
+    if (!item_.is_focus) return;
+
+    if (event.moved()) {
+        if (!item_.was_moved && is_swipe(event)) {
+            item_.cancel_timer("force_touch");
+            item_.is_focus = nullptr;
+            return engine::touch::hand_on(event, item_.room_ref->wrapper_ref.back());
+        }
+        if (!item_.was_moved && distance(finger(event), start(event)) <= press_distance &&
+            engine::clock::game_ms() - began_ <= press_time && !keeps_touch(item_, *event.part))
+            return;
+        if (!item_.was_moved) {
+            item_.cancel_timer("force_touch");
+            item_.was_moved = true;
+            event.phase = touch_phase::began;
+        }
+        item_.on_touch(event);
+        if (!event.part->content_bounds().contains(finger(event))) outside_bounds_ = true;
+        return;
+    }
+
+    if (!event.forced) engine::touch::set_focus(nullptr, event.finger);
+    item_.cancel_timer("force_touch");
+    if (item_.on_touch.present() && (!outside_bounds_ || (item_.was_moved && item_.touch_must_end))) {
+        if (!item_.was_moved) {
+            item_event tap = event;
+            tap.phase = touch_phase::began;
+            tap.not_moved = true;
+            item_.on_touch(tap);
+        }
+        item_.on_touch(event);
+        tapped();
+    }
+    item_.first_touch = item_.was_moved = false;
+    item_.is_focus = nullptr;
+}
+
+void item_touch::pressed_long(const item_event& event) {
+    if (!item_.is_focus || item_.was_moved) return;
+    const bool usually = std::exchange(item_.dont_allow_room_scroll, true);
+    item_event now = event;
+    now.phase = touch_phase::moved;
+    fixed(now);
+    item_.dont_allow_room_scroll = usually;
+}
+
+// ---- fractions of a coin: more for what rested longer, and for what was carried farther ----
+
+void item_touch::tapped() {
+    const double now = engine::clock::game_ms();
+    double& rooms = item_.room_ref->last_coins_progress_time;
+    pay(std::clamp((now - item_.last_coins_progress_time - 250) / 1e6, 0.0005, 0.006) +
+        std::clamp((now - rooms - 250) / 5e5, 0.0005, 0.004));
+    item_.last_coins_progress_time = rooms = now;
+}
+
+void item_touch::pay_for_drag() {
+    const double now = engine::clock::game_ms();
+    const double rested = std::clamp((now - item_.last_coins_progress_time - 250) / 1e6, 0.0, 0.01);
+    const double carried = std::clamp(distance(item_.content_bounds().centre(), prev_pos_) / 1e5, 0.0, 0.02);
+    pay(std::clamp(rested + carried + (item_.parent_idx != item_.prev_parent ? 0.005 : 0), 0.001, 0.02));
+    item_.last_coins_progress_time = now;
+}
+
+// ---- how far it can be carried ----
+
+void item_touch::set_bounds() {
+    const bool hero = item_.as_hero();
+    const engine::box screen = engine::screen::play_area(), drawn = item_.content_bounds();
+    const point offset = item_.get_origin_offset(drawn);
+    const float left_margin = tavrin_settings.ui_direction == "vertical" ? 54 : 10, margin = 10;
+    limits_ = {screen.x_min + drawn.width() / 2 + offset.x + left_margin, screen.y_min + offset.y,
+               screen.x_max - drawn.width() / 2 + offset.x - margin,
+               screen.y_max - drawn.height() / 2 + offset.y - margin};
+    if (hero) {
+        limits_.y_max = screen.y_max - margin - 4 + (item_.room_ref->wrapper_ref.inventory_open ? 25 : 0);
+        limits_.y_min += 70;
+    }
+    item_.limit_y_max = limits_.y_max;
+}

@@ -1,0 +1,31 @@
+// What a finger means to an item. It tells taps, presses and drags from swipes that scroll the room, keeps what is carried
+// on the screen, and pays for play with fractions of a coin.
+#pragma once
+
+#include "game/rooms/item_event.hpp"
+
+class item_touch {
+public:
+    explicit item_touch(room_item& item) : item_(item) {}
+
+    bool handle(item_event event);  // false: not the item's
+    void set_bounds();              // after its size or facing changed
+
+private:
+    void carried(item_event& event);
+    void picked_up(const item_event& event);
+    void dragged(item_event& event);
+    void released(const item_event& event);
+    void fixed(item_event& event);
+    void pressed_long(const item_event& event);
+    void tapped();
+    void pay_for_drag();
+
+    room_item& item_;
+    engine::box limits_;                    // of its origin, in content coordinates
+    engine::ref<engine::display_object> touch_began_;
+    engine::point grab_, last_touch_;       // finger minus origin; the finger
+    engine::point prev_pos_;                // the middle of the item when the drag began
+    double began_ = 0;                      // ms
+    bool limit_reached_ = false, outside_bounds_ = false;
+};

@@ -1,0 +1,169 @@
+#include "game/rooms/room_decoration.hpp"
+
+#include "engine/clock.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/def_shop_item_links.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/edit_button.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+namespace {
+
+constexpr double long_visit = 5;           // seconds
+
+// What is out of sight for the time of the decoration.
+struct put_away {};
+
+void hide(room_item& item) {
+    if (!item.visible) return;
+    item.visible = false;
+    item.own<put_away>();
+}
+
+void bring_back(room_item& item) {
+    if (item.disown<put_away>()) item.visible = true;
+}
+
+void shut(room_item& item, bool turned) {
+    for (int door = 0; door < int(item.opened_doors.size()); ++door) item.open_door(door, item.open_on_edit, true);
+    if (item.opened_doors.empty()) item.open(item.open_on_edit, true);
+    item.turn(item.turn_on_edit.value_or(turned), true);
+}
+
+void quiet_heroes(room_object& room, bool quiet) {
+    for (hero_item* hero : room.heroes.character_objects.all()) {
+        if (hero->character.last_hold_item && hero->character.go_to_last_animation_mode) {
+            hero->character.empty_track(1);
+            hero->character.force_next_step();
+        }
+        hero->character.drop_object();
+        hero->character.set_event_volume(quiet ? 0 : 1);
+        if (!hero->in_inventory) hero->visible = !quiet;
+    }
+}
+
+}  // namespace
+
+void room_decoration::on_edit_touch(bool on) {
+    const double now = engine::clock::game_ms();
+    if (on) return edit_start_time_.emplace(now), void();
+    if (!edit_start_time_) return;
+    const double seconds = (now - *std::exchange(edit_start_time_, {})) / 1000;
+    utils::logEvent("shopping_time", {{seconds > long_visit ? "edit_time_accidental" : "edit_time", seconds}});
+}
+
+void room_decoration::edit(bool on) {
+    room_object& room = *wrapper_.room();
+    quiet_heroes(room, on);
+    if (on) begin(room);
+    else end(room);
+    for (auto layer : {"stains", "effects"}) room.layer(layer)->visible = !on;
+    room.layer("edit")->visible = on;
+}
+
+void room_decoration::begin(room_object& room) {
+    wrapper_.close_shelf();
+    for (room_item* item : room.moveable_objects.all()) {
+        if (item->as_hero()) continue;
+        if (item->default_pos_on_edit) {
+            const item_placement placement = item->params;
+            room.destroy_and_remove_item(*item);
+            item = room.add_item(placement);
+        }
+        if (!item->dont_hide_on_edit) hide(*item);
+    }
+    const auto all = room.items_array;
+    for (auto& [name, item] : all) {
+        if (!item || item->leave_on_edit) continue;
+        if (item->hide_on_edit) hide(*item);
+        shut(*item, false);
+    }
+    for (auto& [name, item] : all) {
+        if (!item) continue;
+        item->on_edit(true);
+        item->enable(false);
+    }
+    add_buttons(room);
+}
+
+void room_decoration::end(room_object& room) {
+    if (last_edit_button_) last_edit_button_->activate(false);
+    last_edit_button_ = nullptr;
+    for (auto& [name, item] : game_object::named<engine::ref<room_item>>(room.items_array)) {
+        if (!item) continue;
+        bring_back(*item);
+        item->on_edit(false);
+        item->enable(true);
+    }
+    room.reorder_items();
+}
+
+void room_decoration::activate(edit_button& button) {
+    if (last_edit_button_ && last_edit_button_ != &button) last_edit_button_->activate(false);
+    last_edit_button_ = button;
+}
+
+void room_decoration::add_buttons(room_object& room) {
+    engine::group& layer = *room.layer("edit");
+    for (const auto& [name, link] : def_shop_item_links::room(room.room_name)) {
+        room_item* item = room.find(name);
+        if (!item || !link.linked_to.empty() || room.item("edit_" + name)) continue;
+        const engine::point at = layer.to_local(item->to_content({}));
+        auto& button = room.game_object::add_item<edit_button>("edit_" + name, layer, room, *this, name, link);
+        button.x = at.x + link.x, button.y = at.y + link.y;
+    }
+}
+
+room_item* replace_item(room_object& room, const std::string& name, int variant) {
+    room_item* old = room.find(name);
+    if (!old) return utils::print_debug("LIB ITEMS", "ERROR: NO ITEM FOUND", name), nullptr;
+    const item_placement placement = old->params;
+    const bool was_on = old->is_on, can_be_moved = old->is_moveable;
+    const float x = old->x, y = old->y;
+    engine::group* around = old->parent();
+    const auto owner = old->parent_obj;
+
+    std::vector<engine::ref<room_item>> contents;
+    engine::group& aside = *room.layer("inside_edit");
+    if (engine::group* inside = old->layer("inside")) {
+        for (auto& [idx, part] : game_object::named<engine::ref<engine::display_object>>(old->items)) {
+            auto* held = dynamic_cast<room_item*>(part.get());
+            if (!held || held->parent() != inside) continue;
+            contents.push_back(*held);
+            old->items.erase(idx);
+            aside.insert(*held);
+        }
+    }
+    old->before_edit_destroy();
+    room.destroy_and_remove_item(*old);
+
+    room_item& fresh = *room.add_item(placement, variant);
+    if (can_be_moved && around) {
+        around->insert(fresh);
+        fresh.x = x, fresh.y = y;
+        if (owner) {
+            room.items.erase(name);
+            owner->items[name] = fresh;
+            fresh.parent_obj = owner;
+            fresh.parent_idx = owner->idx;
+        }
+    }
+    shut(fresh, was_on);
+    const auto master = def_shop_item_links::master_of(room.room_name, name);
+    const auto* look = master.link ? def_shop_items::find(master.link->def, master.link->item_id, variant) : nullptr;
+    fresh.on_edit(true, true, look && (look->price <= 0 || lib_database::is_item_owned(master.link->def, master.link->item_id, variant)));
+
+    for (auto& held : contents) {
+        if (!held) continue;
+        (fresh.layer("inside") ? *fresh.layer("inside") : fresh).insert(*held);
+        fresh.items[held->idx] = *held;
+        held->parent_obj = fresh;
+    }
+    if (fresh.parent_obj) fresh.parent_obj->reorder_items();
+    room.reorder_items();
+    room.reorder_room();
+    return &fresh;
+}

@@ -1,0 +1,167 @@
+#include "game/rooms/room_drag.hpp"
+
+#include <cmath>
+
+#include "game/frame/tavrin_settings.hpp"
+#include "game/rooms/bins_and_doors.hpp"
+#include "game/rooms/debug_draw.hpp"
+#include "game/rooms/drop_search.hpp"
+#include "game/rooms/falls.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::point;
+
+namespace {
+constexpr float edge_speed = 5, hero_edge_speed = 10;  // points a step
+}
+
+void room_drag::listen_to(room_item& item) {
+    if (!item.is_moveable && !item.is_snapable) return;
+    item.on_move = [this, &item](const item_event& event) {
+        if (item.is_moveable) on_moveable_item_event(event);
+        else on_snapable_item_event(event);
+        if (!event.moved()) debug_draw::clear();
+    };
+    item.on_limit_reached = [this, &item](const drag_limits& limits) { limit_reached(item, limits); };
+}
+
+// ---- at the edge of the screen ----
+
+void room_drag::limit_reached(room_item& item, const drag_limits& limits) {
+    if (!limits.x_min && !limits.x_max) return move_room(false);
+    hero_item* hero = item.as_hero();
+    const float speed = (hero ? hero_edge_speed : edge_speed) * limits.procent_reached;
+    move_room(true, &item, limits.x_max ? -speed : speed);
+    if (hero) hero->x_scale = (limits.x_max ? -1 : 1) * std::abs(hero->x_scale);  // towards what comes into view
+}
+
+void room_drag::move_room(bool on, room_item* item, float speed) {
+    engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
+    room_wrapper& wrapper = room_.wrapper_ref;
+    wrapper.update_room = on;
+    active_object_ = on ? item : nullptr;
+    room_speed_ = on ? speed : 0;
+    if (!on) return room_.slide_touch_ended();
+    wrapper.stop_slideout(true);
+    held_at_ = item->to_content({}).x;
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { update_move(); });
+}
+
+void room_drag::update_move() {
+    if (!active_object_) return;
+    room_.wrapper_ref.move(room_speed_);
+    if (engine::group* around = active_object_->parent())
+        active_object_->x = around->to_local({held_at_, active_object_->to_content({}).y}).x;
+}
+
+// ---- carrying ----
+
+void room_drag::take_out(room_item& item, bool dragged) {
+    if (room_item* holder = item.parent_obj.get()) {
+        holder->on_remove(item, dragged);
+        item.on_remove_from(*holder);
+        holder->items.erase(item.idx);
+        holder->after_remove(item, dragged);
+        item.after_remove_from(*holder);
+    }
+    item.parent_obj = nullptr;
+    item.parent_idx.clear();
+    item.in_container = false;
+}
+
+void room_drag::lift(room_item& item) {
+    item.cancel_transition("drop");
+    item.cancel_transition("drop_x");
+    room_.wrapper_ref.stop_slideout();
+}
+
+void room_drag::on_moveable_item_event(const item_event& event) {
+    room_item& item = *event.item;
+    if (event.began()) {
+        lift(item);
+        take_out(item, true);
+        room_.layer("front0")->insert_in_place(item);
+        room_.items[item.idx] = item;
+        item.in_bin = nullptr;
+    } else if (event.moved()) {
+        if (tavrin_settings.debug_draw) calc_drop_point(room_, item, {.check_only = true});
+        if (!item.as_hero()) item.in_bin = check_bins(room_, item);
+    } else {
+        release(item, event);
+    }
+}
+
+// Some things lie on the floor; the others stand.
+static void lay_down(room_item& item, bool no_anim) {
+    const bool lies = item.floor_rotate || item.always_rotate;
+    item.p_r = lies ? (item.rotate_on_right ? 90 : -90) : item.fixed_rotation.value_or(0);
+    if (no_anim) {
+        item.cancel_transition("rotate");
+        item.rotate_group->rotation = *item.p_r;
+    } else {
+        item.create_transition("rotate", *item.rotate_group,
+                               {.rotation = *item.p_r, .time = 200, .shape = engine::easings::out_sine});
+    }
+}
+
+void room_drag::release(room_item& item, const item_event& event) {
+    item.pos = ++room_.moveable_counter;
+    if (hero_item* hero = item.as_hero()) {
+        // In the next step, so that the shelf or a door can have him instead.
+        room_.create_timer(hero->idx + "save", 0, [this, hero = engine::ref<hero_item>(hero)] {
+            if (!hero) return;
+            if (hero->in_inventory) room_.set_state(hero->idx, nullptr);
+            else hero->save();
+        });
+    } else {
+        landing place = calc_drop_point(room_, item, {.no_anim = event.no_anim});
+        item.on_drop(place, event);
+        if (place.on_floor) {
+            lay_down(item, event.no_anim);
+            room_.drop_item(item, place.y, place.x, event.no_anim);
+        }
+        if (place.on_floor || !item.dont_save_me) item.save();
+    }
+    auto then = std::exchange(item.after_set_state, {});
+    then();
+}
+
+// ---- what flies back ----
+
+void room_drag::on_snapable_item_event(const item_event& event) {
+    room_item& item = *event.item;
+    if (event.began()) {
+        lift(item);
+        if (!item.owned<home>() && item.parent()) {
+            home& place = item.own<home>();
+            place.parent = item.parent();
+            place.x = item.x, place.y = item.y;
+        }
+        room_.layer("front0")->insert_in_place(item);
+        room_.items[item.idx] = item;
+        if (item.parent_obj) item.parent_obj->items.erase(item.idx);
+    } else if (event.ended()) {
+        fly_home(item);
+    }
+}
+
+void room_drag::fly_home(room_item& item) {
+    home* place = item.owned<home>();
+    if (!place || !place->parent) return;
+    const point to = item.parent()->to_local(place->parent->to_content({place->x, place->y}));
+    const float time = std::sqrt(std::hypot(to.x - item.x, to.y - item.y)) + 250;
+    item.set_shadow(true);
+    item.before_snap(time);
+    item.create_transition("drop", item, {
+        .x = to.x, .y = to.y, .time = time, .shape = with_landing_sounds(item, engine::easings::out_sine),
+        .on_complete = [this, &item, place] {
+            if (item.parent_obj) item.parent_obj->items[item.idx] = item;
+            if (place->parent) place->parent->insert(item);
+            item.x = place->x, item.y = place->y;
+            room_.items.erase(item.idx);
+            item.on_snap();
+            if (item.parent_obj) item.parent_obj->reorder_items(item.idx, place->y);
+        }});
+}

@@ -1,0 +1,34 @@
+// What the room does while the player carries something through it: it takes it out of its holder, scrolls along at the
+// edges of the screen, opens bins under it, lets it land where the search says, and writes down where that was.
+#pragma once
+
+#include "game/rooms/room_item.hpp"
+
+class room_drag : public engine::mortal {
+public:
+    explicit room_drag(room_object& room) : room_(room) {}
+
+    void listen_to(room_item& item);       // its drags come here
+    void move_room(bool on, room_item* item = nullptr, float speed = 0);  // scrolls under a held item, points a step
+
+    // Takes the item out of the one that holds it, with the hooks of both.
+    void take_out(room_item& item, bool dragged);
+
+private:
+    void on_moveable_item_event(const item_event& event);
+    void on_snapable_item_event(const item_event& event);
+    void limit_reached(room_item& item, const drag_limits& limits);
+    void update_move();
+    void lift(room_item& item);
+    void release(room_item& item, const item_event& event);
+    void fly_home(room_item& item);
+
+    struct home : engine::mortal {         // where a snapping item belongs
+        engine::ref<engine::group> parent;
+        float x = 0, y = 0;
+    };
+
+    room_object& room_;
+    engine::ref<room_item> active_object_;
+    float room_speed_ = 0, held_at_ = 0;   // the item's place on screen
+};

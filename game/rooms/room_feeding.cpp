@@ -1,0 +1,174 @@
+#include "game/rooms/room_feeding.hpp"
+
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/rooms/debug_draw.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/mini_character.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+
+namespace {
+
+constexpr float mini_reach = 40, refusals = 0.3f;
+constexpr point hero_mouth{-9, -43}, above_mini{15, -30};
+
+mini_character* mini_of(room_item& incubator) { return incubator.get_mini(); }
+
+// What a hero does with the item in his hand, and in which hand.
+std::string hold_mode(const room_item& item, bool front) {
+    if (!item.hold_animation.empty()) return item.hold_animation;
+    if (!item.random_hold_animation.empty() && engine::random_int(1, 100) < 50) return item.random_hold_animation;
+    return front ? "hold_front" : "hold_back";
+}
+
+const std::string& hold_skin(const room_item& item, const hero_item& hero) {
+    if (item.hold_skin_name_left.empty()) return item.hold_skin_name;
+    return hero.get_char_direction() < 0 ? item.hold_skin_name_left : item.hold_skin_name_right;
+}
+
+}  // namespace
+
+// ---- hands ----
+
+bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
+    const bool can_be_held = !item.hold_skin_name.empty() || !item.hold_skin_name_left.empty();
+    if (!can_be_held || item.in_bin || item.dropping_holded_item || (item.is_empty.present() && !item.is_empty())) return false;
+    const auto [hero, front] = room_.heroes.point_in_character_hand(event.x, event.y);
+    if (!hero) return false;
+    const room_item* seat = hero->parent_obj.get();
+    if (seat && seat->cant_hold_items && hero->can_hold_item_in != seat->idx) return false;
+    hero_character& character = hero->character;
+    if (character.animation_mode == "open_mouth" || !character.potion_mode.empty()) return false;
+
+    character.drop_object();
+    character.touch_instrument(event);
+    if (item.eat_instead_of_hold()) return item.force_eat_char = hero, false;
+    if (item.on_touch_before_hold) item.on_touch(event);
+
+    character.save_last_animation_mode();
+    character.go_to_last_animation_mode = false;
+    const std::string mode = hold_mode(item, front);
+    character.set_animation_mode(mode, false, true);
+    character.holding_hand = mode == "hold_front" ? "front" : "back";
+    character.set_skin(hold_skin(item, *hero));
+    character.last_hold_item = item;
+    character.go_to_last_animation_mode = true;
+    item.visible = false;
+    item.is_in_hand = hero;
+    return item.on_touch_before_hold;
+}
+
+// ---- mouths ----
+
+// A mini decides once for each approach whether it likes what it is offered.
+room_item* room_feeding::point_in_mini(float x, float y, bool released, room_item& food) {
+    const point at = room_.to_local({x, y});
+    for (room_item* incubator : room_.heroes.incubators.all()) {
+        mini_character* mini = mini_of(*incubator);
+        if (!mini) continue;
+        const bool hungry = mini->needed_need.empty() || mini->needed_need == "food" || food.is_biology_potion;
+        const bool eligible = !mini->playing_with_toy && hungry && mini->egg_hatched &&
+                              !(food.is_biology_potion && incubator->is_mini_finished());
+        bool wants = false, near = false;
+        if (eligible) {
+            const point face = mini->parent()->to_content({mini->x, mini->y});
+            const point mouth = room_.to_local({face.x + above_mini.x, face.y + above_mini.y});
+            near = std::hypot(mouth.x - at.x, mouth.y - at.y) < mini_reach;
+            if (near && !std::exchange(mini->checked_for_food, true)) {
+                mini->mini_doesnt_want_this_food = !food.is_biology_potion && engine::random_float() < refusals;
+                if (mini->mini_doesnt_want_this_food) mini->set_animation("no", false);
+            }
+            wants = near && !mini->mini_doesnt_want_this_food;
+        }
+        if ((eligible && !near) || released) mini->checked_for_food = mini->mini_doesnt_want_this_food = false;
+        incubator->check_for_cold_and_hot_no_animations(at, released);
+        if (near) return wants ? incubator : nullptr;
+    }
+    return nullptr;
+}
+
+room_item* room_feeding::eater_at(const item_event& event, room_item& food, bool released) {
+    const float extra = last_food_char_ ? 5 : 0;
+    room_item* hero = food.is_biology_potion ? nullptr : room_.heroes.point_in_character(event.x, event.y, "mouth", extra);
+    if (!hero && released) hero = food.force_eat_char.get();
+    return hero ? hero : point_in_mini(event.x, event.y, released, food);
+}
+
+void room_feeding::open_mouth(room_item* eater, bool open) {
+    if (!eater) return;
+    if (hero_item* hero = eater->as_hero()) hero->character.open_mouth(open);
+    else if (mini_character* mini = mini_of(*eater)) mini->open_mouth(open, open, !open);
+}
+
+void room_feeding::food_touch(const item_event& event) {
+    room_item& food = *event.item;
+    if (food.is_full == false && !food.has_ice) return;
+    if (event.began()) {
+        food.is_food_focus = bool(food.is_focus);
+        last_food_char_ = nullptr;
+        return;
+    }
+    if (!food.is_focus && !food.is_food_focus) return;
+
+    room_item* eater = eater_at(event, food, event.ended());
+    if (last_food_char_ != eater) {
+        open_mouth(last_food_char_.get(), false);
+        open_mouth(eater, true);
+    }
+    last_food_char_ = event.ended() ? nullptr : eater;
+    if (!event.ended()) return;
+    food.is_food_focus = false;
+    food.force_eat_char = nullptr;
+    if (eater) eat(*eater, food);
+}
+
+void room_feeding::eat(room_item& eater, room_item& food) {
+    food.is_eaten = true;
+    if (!food.eat_this.present()) swallow(eater, food);
+    else if (food.eat_this(eater)) food.skip_on_move = true;
+    else open_mouth(&eater, false);
+
+    const room_item* seat = eater.parent_obj.get();
+    if (room_item* table = seat ? room_.find(seat->at_table) : nullptr) table->set_dirty(seat->table_side);
+    debug_draw::clear();
+}
+
+// It flies into the mouth and is gone.
+void room_feeding::swallow(room_item& eater, room_item& food) {
+    food.skip_on_move = true;
+    for (auto name : {"drop", "drop_x", "scale", "touch_inflate"}) food.cancel_transition(name);
+    room_.moveable_objects.remove(food);
+    room_.set_state(food.idx, nullptr);
+    food.touch = nullptr;
+    food.enabled = eater.enabled = false;
+    eater.insert_in_place(food);
+
+    hero_item* hero = eater.as_hero();
+    mini_character* mini = hero ? nullptr : mini_of(eater);
+    const float small = hero && hero->character.baby_potion_mode ? 0.5f : 1;
+    const point mouth = mini ? mini->mouth_pos : hero_mouth;
+    auto swallowed = [this, &food, eater = engine::ref<room_item>(eater)] {
+        if (!eater) return room_.destroy_and_remove_item(food);
+        eater->enabled = true;
+        const std::string potion = food.is_potion ? food.potion_name : "";
+        const auto on_eat = food.on_eat;
+        if (hero_item* hero = eater->as_hero()) hero->character.start_chewing();
+        else if (mini_character* mini = mini_of(*eater)) mini->start_chewing(food);
+        room_.destroy_and_remove_item(food);
+        if (hero_item* hero = eater->as_hero(); hero && !potion.empty()) {
+            hero->character.set_potion(potion);
+            utils::logEvent("potion_used", {{"potion_name", potion}});
+        }
+        on_eat(*eater);
+    };
+    auto shrink = [&food, swallowed] {
+        food.create_transition("scale", food, {.x_scale = std::copysign(0.4f, food.x_scale), .y_scale = 0.4f, .time = 400,
+                                               .shape = engine::easings::out_sine, .on_complete = swallowed});
+    };
+    food.create_transition("drop", food, {.x = mouth.x * small, .y = mouth.y * small, .time = 200,
+                                          .shape = engine::easings::out_sine, .on_complete = shrink});
+}

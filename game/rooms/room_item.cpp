@@ -1,0 +1,168 @@
+#include "game/rooms/room_item.hpp"
+
+#include <algorithm>
+
+#include "engine/stage.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/rooms/containers.hpp"
+#include "game/rooms/installers.hpp"
+#include "game/rooms/item_parts.hpp"
+#include "game/rooms/item_variants.hpp"
+#include "game/rooms/room_callbacks.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::json;
+
+namespace {
+
+// The placement's values over the definition's; "remove_all" leaves none.
+json merged(const json& definition, const json& placement, const char* key) {
+    json result = definition.is_object() ? definition : json::object();
+    auto own = placement.find(key);
+    if (own == placement.end()) return result;
+    if (own->value("remove_all", false)) return json::object();
+    result.update(*own);
+    return result;
+}
+
+}  // namespace
+
+installer_table& installers(std::string_view module) {
+    static std::map<std::string, installer_table, std::less<>> modules;
+    auto found = modules.find(module);
+    return found == modules.end() ? modules[std::string(module)] : found->second;
+}
+
+room_item::room_item(item_placement placement, const source& from) : params(std::move(placement)), room_ref(from.room) {
+    room_object& room = from.room;
+    id = params.id;
+    idx = name = params.name;
+
+    const item_definitions& kinds = item_definitions::of(params.def.empty() ? room.room_name : params.def);
+    int variant = 1;
+    if (kinds.variants(id) > 1) {
+        const auto choice = item_variants::choose(room.room_name, params, from.parent ? from.parent->id : "", from.variant);
+        current_id = choice.current_id;
+        variant = choice.definition;
+    }
+    const item_definition& definition = kinds.find(id, variant);
+
+    properties = merged(definition.properties, params.data, "properties");
+    read(properties);
+    if (count_idx.empty()) count_idx = definition.count_idx.empty() ? params.count_idx : definition.count_idx;
+    merged(definition.callbacks, params.data, "callbacks").get_to(callbacks_);
+    const json controls = merged(definition.controls, params.data, "controls");
+    for (const auto& [key, value] : controls.items()) control_data.set(key, value);
+
+    build_parts(*this, definition, from);
+    if (engine::group* turning = layer("rotate")) rotate_group = turning;
+    x = params.x, y = params.y;
+    shadow_.attach(layer("shadow"));
+    room.drag.listen_to(*this);
+
+    install(params.data.contains("add_functions") ? params.data["add_functions"].get<std::vector<std::string>>()
+                                                  : definition.add_functions);
+    if (!insert_item.present()) {
+        if (is_container) add_container_functions(*this);
+        else if (is_char_container) add_char_container_functions(*this);
+    }
+    if (is_food) on_touch = [this](const item_event& event) {
+        room_ref->feeding.food_touch(event);
+        super_on_touch(event);
+    };
+    if (is_moveable || is_snapable || definition.touchable || params.touchable) {
+        const bool parts_listen = std::ranges::any_of(items, [](auto& part) { return part.second && part.second->touch; });
+        if (!parts_listen) listen_on(*this);
+    }
+    if (is_moveable || is_snapable) set_bounds();
+    if (!from.restoring && post_create_next_frame.present())
+        create_timer("post_create_delay", 0, [this] { post_create_next_frame(); });
+}
+
+// Every on_destroy that an installer sets is kept; later ones would replace it otherwise.
+void room_item::install(const std::vector<std::string>& add_functions) {
+    std::vector<std::string> names = {"add_" + id + "_functions"};
+    names.insert(names.end(), add_functions.begin(), add_functions.end());
+    std::vector<std::string_view> modules = {room_ref->room_name};
+    if (!params.def.empty()) modules.insert(modules.begin(), params.def);
+
+    for (std::string_view module : modules) {
+        for (const std::string& name : names) {
+            auto found = installers(module).find(name);
+            if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end()) continue;
+            found->second(*this);
+            if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
+        }
+    }
+}
+
+void room_item::listen_on(engine::display_object& part) {
+    part.touch = [this](const engine::touch_event& event) { return take_touch(event); };
+}
+
+void room_item::destroy() {
+    if (!alive()) return;
+    room_object& room = *room_ref;
+    shadow_.stop();
+    if (auto counter = room.counters.find(count_idx); counter != room.counters.end() && counter->second > 0) --counter->second;
+    for (auto& handler : std::exchange(super_on_destroys_, {})) handler();
+    room.remove_item_from_arrays(*this);
+    game_object::destroy();
+    if ((is_food || was_food) && !room.is_destroying) engine::events::dispatch({"check_food"});
+}
+
+void room_item::enable(bool on) {
+    enabled = on;
+    on_enable(on);
+    for (auto& [name, part] : named<engine::ref<engine::display_object>>(items))
+        if (auto* item = dynamic_cast<room_item*>(part.get())) item->enable(on);
+}
+
+void room_item::report(std::string_view parameter, const json& value, bool force) {
+    auto callback = callbacks_.find(parameter);
+    if (callback != callbacks_.end()) run_room_callback(*room_ref, callback->second, *this, value, force);
+}
+
+json room_item::state_entry() const {
+    json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"r", p_r ? *p_r : fixed_rotation.value_or(rotate_group->rotation)},
+                     {"xScale", x_scale}, {"yScale", y_scale}, {"pos", pos}, {"alpha", alpha}};
+    if (in_container) position["in_container"] = true;
+    if (!parent_idx.empty()) position["parent_idx"] = parent_idx;
+    json entry = {{"id", id}, {"position", position}};
+    if (!save_params.is_null()) entry["params"] = save_params;
+    if (!params.def.empty()) entry["def"] = params.def;
+    return entry;
+}
+
+void room_item::save() { room_ref->set_state(idx, state_entry()); }
+
+void room_item::sound_pos_update() {
+    constexpr float silent_at = 400;  // points off screen
+    const engine::box screen = engine::screen::play_area(), drawn = content_bounds();
+    const float off = std::max({screen.x_min - drawn.x_max, drawn.x_min - screen.x_max, 0.0f});
+    const float volume = std::clamp(1 - off / silent_at, 0.0f, 1.0f);
+    if (volume == curr_volume_) return;
+    curr_volume_ = volume;
+    sounds::set_volume(sound_channel, volume);
+}
+
+engine::box room_item::bounds_without_shadow() {
+    engine::group* shadow = shadow_.object();
+    if (!shadow) return content_bounds();
+    const engine::point scale{shadow->x_scale, shadow->y_scale};
+    shadow->set_scale(0);
+    const engine::box result = content_bounds();
+    shadow->x_scale = scale.x, shadow->y_scale = scale.y;
+    return result;
+}
+
+area room_item::measure(const control_bounds& bounds, std::optional<float> column) const {
+    const engine::display_object* part = bounds.object.get();
+    if (!part && !bounds.item.empty()) part = item(bounds.item);
+    return bounds.measure(part ? *part : *this, column);
+}
+
+engine::point room_item::get_origin_offset(const engine::box& drawn) const {
+    const engine::point origin = to_content({}), centre = drawn.centre();
+    return {offset_x.value_or(origin.x - centre.x), offset_y.value_or(origin.y - centre.y)};
+}

@@ -1,0 +1,37 @@
+#include "game/rooms/room_layout.hpp"
+
+#include "engine/files.hpp"
+#include "game/rooms/screen_number.hpp"
+
+namespace {
+
+// [[points, y], [points, y]]
+void read_wall(const engine::json& data, const char* key, wall_line& wall) {
+    auto line = data.find(key);
+    if (line == data.end()) return;
+    const auto ends = line->get<std::array<std::array<float, 2>, 2>>();
+    wall = {{ends[0][0], ends[0][1]}, {ends[1][0], ends[1][1]}};
+}
+
+}  // namespace
+
+room_layout room_layout::of(std::string_view room_name) {
+    const engine::json& data = engine::files::data("data/rooms/" + std::string(room_name) + "/layout.json");
+    room_layout layout;
+    layout.room_name = room_name;
+    layout.scene_name = "scene_" + layout.room_name;
+    layout.room_max_x = data.at("room_max_x");
+    layout.floor_offset = data.value("floor_offset", 0.0f);
+    if (data.contains("force_room_position")) layout.force_room_position = screen_number(data, "force_room_position");
+    if (data.contains("default_room_position")) layout.default_room_position = screen_number(data, "default_room_position");
+    read_wall(data, "left_wall", layout.left_wall);
+    read_wall(data, "right_wall", layout.right_wall);
+    layout.ambient_music = data.value("ambient_music", "");
+    layout.room_items_def = data.at("room_items_def").get<std::vector<item_placement>>();
+    return layout;
+}
+
+const std::vector<std::string>& room_layout::rooms() {
+    static const std::vector<std::string> names = engine::files::list(engine::files::folder::resources, "data/rooms");
+    return names;
+}

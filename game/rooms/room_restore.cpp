@@ -1,0 +1,242 @@
+#include "game/rooms/room_restore.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "engine/scenes.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/heroes.hpp"
+#include "game/rooms/lib_items.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::json;
+using engine::point;
+using engine::touch_phase;
+
+namespace {
+
+float number(const json& record, const char* key, float otherwise) {
+    auto found = record.find(key);
+    return found != record.end() && found->is_number() ? found->get<float>() : otherwise;
+}
+
+std::string text(const json& record, const char* key) {
+    auto found = record.find(key);
+    return found != record.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
+bool flag(const json& record, const char* key) { return record.value(key, json()) == true; }
+
+// Every item's place is right of the room's left end.
+bool is_damaged(const json& position) {
+    return !position.is_object() || (number(position, "x", 1) <= 0 && text(position, "parent_idx").empty() && text(position, "layer").empty());
+}
+
+// As if the player had picked it up there and let it go.
+void pick_and_drop(room_item& item, point at) {
+    for (auto phase : {touch_phase::began, touch_phase::ended}) {
+        item_event event;
+        event.phase = phase;
+        event.x = event.x_start = at.x, event.y = event.y_start = at.y;
+        event.item = &item;
+        event.forced = event.no_anim = true;
+        item.on_move(event);
+    }
+}
+
+}  // namespace
+
+void room_restore::run() {
+    engine::scenes::set_variable("is_restoring", true);
+    read_entries();
+    for (const saved& item : entries_) detach(item);
+    for (const saved& item : entries_) restore(item);
+    for (auto& [item, from] : without_parent_)
+        if (item && put_into(*item, room_.find(from.parent_idx))) item->y = number(from.entry["position"], "y", item->y);
+
+    room_.loading = false;
+    drop_the_rest();
+    room_.loading = true;
+    for (const saved& item : entries_)
+        if (room_item* restored = room_.find(item.idx)) restored->post_restore();
+    scroll();
+    welcome_carried_hero();
+    engine::scenes::set_variable("is_restoring", false);
+}
+
+// ---- the file ----
+
+void room_restore::read_entries() {
+    const json entries = room_.state.items();
+    for (const auto& [idx, entry] : entries.items()) {
+        if (!entry.is_object()) continue;
+        if (entry.contains("position") && is_damaged(entry["position"])) {
+            utils::print_debug("LIB ITEMS", "ERROR: saved coords are incorrect for item", idx);
+            room_.state.set(idx, nullptr);
+            continue;
+        }
+        entries_.push_back({idx, entry, text(entry.value("position", json::object()), "parent_idx")});
+    }
+    for (saved& item : entries_) item.depth = depth_of(item);
+    std::erase_if(entries_, [](const saved& item) { return item.depth < 0; });
+    std::ranges::stable_sort(entries_, {}, [](const saved& s) { return std::pair(flag(s.entry, "restore_last"), s.depth); });
+}
+
+// -1: it would be inside itself.
+int room_restore::depth_of(const saved& item) const {
+    int depth = 0;
+    for (const saved* next = &item; !next->parent_idx.empty() && depth <= int(entries_.size()); ++depth) {
+        auto parent = std::ranges::find(entries_, next->parent_idx, &saved::idx);
+        if (parent == entries_.end()) break;
+        next = &*parent;
+        if (next != &item) continue;
+        utils::logEvent("resursive_overflow", {{"resursive_overflow", room_.room_name + item.idx}});
+        return -1;
+    }
+    return depth;
+}
+
+// ---- items ----
+
+void room_restore::detach(const saved& from) {
+    room_item* item = room_.find(from.idx);
+    if (!item || !from.entry.contains("position") || item->parent_idx.empty()) return;
+    room_.drag.take_out(*item, false);
+    item->set_shadow(true);
+    room_.items[item->idx] = *item;
+    room_.insert(*item);
+}
+
+hero_item* room_restore::bring_hero(const saved& from) {
+    const json& table = from.entry["char_table"];
+    const int id = table.is_object() ? int(number(table, "id", 0)) : 0;
+    const hero_record* record = services::lib_inventory.find(id);
+    if (!record || record->current_room != room_.room_name) return nullptr;
+    const json position = from.entry.value("position", json::object());
+    hero_item* hero = room_.heroes.add_character(id, number(position, "x", 0), number(position, "y", 0), flag(table, "is_sitting"));
+    if (hero) hero->character.check_load_potion();
+    return hero;
+}
+
+room_item* room_restore::find_or_make(const saved& from) {
+    if (room_item* item = room_.find(from.idx)) return item;
+    if (from.entry.contains("char_table")) return bring_hero(from);
+    const std::string id = text(from.entry, "id"), def = text(from.entry, "def");
+    if (!item_definitions::of(def.empty() ? room_.room_name : def).knows(id)) return nullptr;
+    item_placement placement = from.entry;
+    placement.name = from.idx;
+    room_item* item = room_.add_item(placement);
+    item->pos = int(number(from.entry, "pos", float(item->pos)));
+    return item;
+}
+
+void room_restore::restore(const saved& from) {
+    room_item* item = nullptr;
+    engine::guarded("restoring an item", [&] { item = find_or_make(from); });
+    if (!item) return utils::print_debug("LIB ITEMS", "WARNING: No item found to restore", from.idx);
+    hero_item* hero = item->as_hero();
+    if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room)) return room_.state.set(from.idx, nullptr);
+
+    if (from.entry.contains("params")) item->save_params = from.entry["params"];
+    if (replay(*item, from.entry)) restored_.insert(from.idx);
+    if (from.entry.contains("position")) put_in_place(*item, from);
+    item->on_restore();
+}
+
+bool room_restore::replay(room_item& item, const json& entry) {
+    const std::string name = text(entry, "func");
+    if (name.empty()) return false;
+    auto function = item.replays.find(name);
+    if (function == item.replays.end()) return false;
+    try {
+        return function->second(entry.value("param", json()));
+    } catch (const json::exception&) {
+        utils::print_debug("LIB ITEMS", "WARNING: saved values don't fit", item.idx, name);
+        return false;
+    }
+}
+
+bool room_restore::put_into(room_item& item, room_item* parent) {
+    if (!parent || !parent->insert_item(item, insert_request{.no_anim = true})) return false;
+    room_.items.erase(item.idx);
+    return true;
+}
+
+void room_restore::put_in_place(room_item& item, const saved& from) {
+    const json& position = from.entry["position"];
+    item.cancel_transition("drop");
+    item.cancel_transition("drop_x");
+    item.before_restore();
+    const bool held = !from.parent_idx.empty() && (item.rotate_group->rotation = 0, put_into(item, room_.find(from.parent_idx)));
+    if (!held) {
+        engine::group* layer = room_.layer(text(position, "layer"));
+        (layer ? *layer : *room_.layer("floor")).insert(item);
+        room_.items[item.idx] = item;
+        item.after_drop(true);
+        if (!from.parent_idx.empty()) without_parent_.emplace_back(item, from);
+    }
+    item.x = number(position, "x", 0), item.y = number(position, "y", 0);
+    if (!held) item.x = std::clamp(item.x, 0.0f, room_.layout.room_max_x);
+    item.p_x = item.x, item.p_y = item.y;
+    item.rotate_group->rotation = number(position, "r", item.rotate_group->rotation);
+    item.p_r = item.rotate_group->rotation;
+    item.x_scale = number(position, "xScale", 1), item.y_scale = number(position, "yScale", 1);
+    item.alpha = number(position, "alpha", 1);
+    item.pos = int(number(position, "pos", float(item.pos)));
+    restored_.insert(from.idx);
+    item.set_shadow(item.shadow_mode());
+}
+
+// ---- what the file doesn't know ----
+
+void room_restore::drop_the_rest() {
+    for (const item_placement& placement : room_.layout.room_items_def) {
+        room_item* item = room_.find(placement.name);
+        if (!item || restored_.contains(placement.name) || !item->is_moveable) continue;
+        point at = item->to_content({});
+        if (const room_item* holder = item->parent_obj.get()) {
+            const auto& snap = holder->control_data.snap_bounds;
+            const float bottom = snap ? holder->measure(*snap).box.y_max : holder->content_bounds().y_max;
+            if (bottom < at.y) item->y += bottom - at.y, at.y = bottom;
+        }
+        const bool shadow = item->shadow_mode();
+        pick_and_drop(*item, at);
+        item->set_shadow(shadow);
+    }
+}
+
+void room_restore::scroll() {
+    const json kept = room_.state.value("room_position");
+    std::optional<float> place = room_.layout.force_room_position;
+    if (!place && kept.is_number()) place = kept.get<float>();
+    if (!place) place = room_.layout.default_room_position;
+    if (place) room_.wrapper_ref.scroll_to(*place);
+}
+
+void room_restore::welcome_carried_hero() {
+    const int id = std::exchange(lib_items::char_to_next_room, 0);
+    hero_record* record = services::lib_inventory.find(id);
+    if (!record) return;
+    record->current_room = room_.room_name;
+    const float scrolled = room_.wrapper_ref.back().x;
+    point at{std::abs(scrolled) + room_.wrapper_ref.visible_width() / 2, 150};
+    float side = 1;
+    if (const json wish = engine::scenes::variable("wish_def"); wish.is_object()) {
+        at = {number(wish, "x", at.x), number(wish, "y", at.y)};
+        side = number(wish, "direction", 1);
+    } else if (room_.room_name == "gym" && scrolled == 0) {  // beside the school's door
+        at = {float(engine::random_int(310, 350)), float(engine::random_int(40, 60))};
+        side = -1;
+    }
+    hero_item* hero = room_.heroes.add_character(id, at.x, at.y);
+    if (!hero) return;
+    room_.layer("floor")->insert(*hero);
+    hero->x = at.x, hero->y = at.y;
+    hero->x_scale = side;
+    hero->from_prev_room = true;
+    hero->character.check_load_potion();
+    hero->let_go();
+}

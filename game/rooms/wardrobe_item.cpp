@@ -1,0 +1,148 @@
+#include "game/rooms/wardrobe_item.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/display/picture.hpp"
+#include "engine/files.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/rooms/bins_and_doors.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+using engine::touch_phase;
+
+namespace {
+
+constexpr clothes kinds[] = {
+    {"dress", "dresses", &hero_character::current_dress, &hero_character::set_dress, &hero_character::set_dress_anim,
+     &shared_constants::dress_scale},
+    {"hat", "hats", &hero_character::current_hat, &hero_character::set_hat, &hero_character::set_hat_anim,
+     &shared_constants::hat_scale},
+    {"glasses", "glasses", &hero_character::current_glasses, &hero_character::set_glasses, &hero_character::set_glasses_anim,
+     &shared_constants::glasses_scale},
+};
+
+constexpr float preview_glow = 0.3f;
+
+bool forbids_hats(const hero_character& hero) {
+    const auto* dress = def_shop_items::find("clothes", "dresses", hero.current_dress);
+    return dress && dress->cant_have_hat;
+}
+
+void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
+
+}  // namespace
+
+const clothes& clothes::of(std::string_view kind) {
+    const auto* found = std::ranges::find(kinds, kind, &clothes::kind);
+    return found == std::end(kinds) ? kinds[0] : *found;
+}
+
+std::string wardrobe_item::picture(const clothes& kind, int id) {
+    const std::string path = "rooms/wardrobe/garments/" + std::string(kind.kind) + "_" + std::to_string(id) + ".png";
+    return engine::files::data("pictures.json").at("pictures").contains(path) ? path : "";
+}
+
+wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float x_scale, float y_scale)
+    : room_item({.name = room.get_unique_idx(kind.kind), .x = x, .y = y}, {room}), piece_(kind), piece_id_(id) {
+    add_item<engine::image>("item", *this, picture(kind, id));
+    this->x_scale = x_scale, this->y_scale = y_scale;
+    room.items[idx] = *this;
+    touch = [this](const engine::touch_event& event) { return on_touch(event); };
+}
+
+void wardrobe_item::take_from(const engine::touch_event& running) { engine::touch::hand_on(running, *this); }
+
+// ---- carried ----
+
+bool wardrobe_item::on_touch(const engine::touch_event& event) {
+    if (event.phase == touch_phase::began) {
+        engine::touch::set_focus(this, event.finger);
+        const point origin = to_content({});
+        grab_ = {event.x - origin.x, event.y - origin.y};
+        sounds::play_full_sound(sound_, "item_pickup");
+    } else if (event.phase == touch_phase::moved) {
+        const point to = parent()->to_local({event.x - grab_.x, event.y - grab_.y});
+        x = to.x, y = to.y;
+        hover();
+    } else {
+        engine::touch::set_focus(nullptr, event.finger);
+        release();
+    }
+    return true;
+}
+
+void wardrobe_item::hover() {
+    const point at = to_content({});
+    hero_item* hero = room_ref->heroes.point_in_character(at.x, at.y, piece_.kind, on_character_ ? 5 : 0, true);
+    if (on_character_ == hero || (hero && hero->character.temporary_undressed)) return;
+    if (on_character_) leave(*on_character_);
+    if (hero && !hero->in_inventory) try_on(*hero);
+}
+
+// A try is never saved, so that a game that ends here leaves everybody in his own clothes.
+void wardrobe_item::wear(hero_character& hero, int piece, float exposure) {
+    (hero.*piece_.set)(piece, {.dont_save = true});
+    hero.set_exposure(exposure);
+    hero.update(0);
+}
+
+void wardrobe_item::leave(hero_item& hero) {
+    x_scale = std::copysign(x_scale, hero.x_scale);
+    wear(hero.character, prev_item_id_);
+    prev_item_id_ = 0;
+    on_character_ = nullptr;
+    visible = true;
+    if (from_character && std::exchange(from_character_id_, 0)) wear(*from_character, 0);
+}
+
+void wardrobe_item::try_on(hero_item& hero) {
+    const int worn = hero.character.*piece_.worn;
+    if (worn == piece_id_ || (piece_.kind == "hat" && forbids_hats(hero.character))) return;
+    prev_item_id_ = worn;
+    wear(hero.character, piece_id_, preview_glow);
+    on_character_ = hero;
+    visible = false;
+    if (from_character && from_character != &hero.character && worn) {
+        from_character_id_ = worn;
+        wear(*from_character, worn);
+    }
+    sounds::play_full_sound(sound_, "item__snap_on");
+}
+
+// ---- let go ----
+
+void wardrobe_item::release() {
+    if (!on_character_) {
+        pay(0.005);
+        room_item* bin = check_bins(*room_ref, *this);
+        return bin ? void(bin->insert_item(*this)) : remove_animated();
+    }
+    auto keep = [this](hero_character& hero, int piece) {
+        hero.set_exposure(0);
+        (hero.*piece_.set)(piece, {});
+        (hero.*piece_.react)();
+        hero.update(0);
+    };
+    hero_character& hero = on_character_->character;
+    keep(hero, piece_id_);
+    if (from_character && from_character_id_) {
+        keep(*from_character, from_character_id_);
+    } else if (const auto* item = def_shop_items::find("clothes", piece_.list, piece_id_)) {
+        utils::logEvent("select_content", {{"content_type", std::string(piece_.kind)}, {"item_id", item->name}});
+    }
+    pay(0.015);
+    put_on_callback(hero, prev_item_id_);
+    remove_animated();
+}
+
+void wardrobe_item::remove_animated() {
+    touch = nullptr;
+    sounds::play_sound("item_letgo");
+    create_transition("remove", *this, {.alpha = 0, .x_scale = std::copysign(0.3f, x_scale), .y_scale = 0.3f, .time = 100,
+                                        .shape = engine::easings::in_sine, .on_complete = [this] { room_ref->destroy_and_remove_item(*this); }});
+}

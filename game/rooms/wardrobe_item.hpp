@@ -1,0 +1,50 @@
+// A hat, a pair of glasses or a dress in the player's hand. Held over a hero it is worn at once, as a try; let go there it
+// stays on, elsewhere it falls into a bin or shrinks away.
+#pragma once
+
+#include "game/frame/def_constants.hpp"
+#include "game/rooms/hero_character.hpp"
+#include "game/rooms/room_item.hpp"
+
+// What is special about each of the three kinds.
+struct clothes {
+    std::string_view kind, list;                         // "hat"; "hats" in the shop
+    int hero_character::*worn;
+    void (hero_character::*set)(int id, clothes_options options);
+    void (hero_character::*react)();
+    float shared_constants::*scale;
+
+    static const clothes& of(std::string_view kind);
+};
+
+class wardrobe_item : public room_item {
+public:
+    // The picture of a piece; empty: it isn't drawn.
+    static std::string picture(const clothes& kind, int id);
+
+    wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float x_scale, float y_scale);
+
+    engine::ref<hero_character> from_character;          // the hero it was pulled off
+    hook<void(hero_character&, int previous)> put_on_callback;
+
+    void take_from(const engine::touch_event& running);  // the finger that did something else holds it from now on
+
+    const char* kind() const override { return "wardrobe_item"; }
+
+private:
+    bool on_touch(const engine::touch_event& event);
+    void hover();
+    void leave(hero_item& hero);
+    void try_on(hero_item& hero);
+    void release();
+    void remove_animated();
+    void wear(hero_character& hero, int piece, float exposure = 0);
+
+    const clothes& piece_;
+    int piece_id_;
+    engine::ref<hero_item> on_character_;                // who is trying it on
+    int prev_item_id_ = 0;                               // what that hero wore before
+    int from_character_id_ = 0;                          // what its first owner wears meanwhile: the two swap
+    engine::point grab_;
+    engine::play_id sound_;
+};
