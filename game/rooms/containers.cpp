@@ -49,14 +49,14 @@ const char* refusal(room_item& box, room_item& item, const insert_request& reque
 
 class resting_place {
 public:
-    resting_place(room_item& box, room_item& item, bool check_only)
-        : box_(box), item_(item), area_(*box.control_data.insert_bounds), sides_(area_.inside()) {
-        released = at = box.to_local(item.to_content({}));
+    resting_place(room_item& box, room_item& item, const engine::group& layer, bool check_only)
+        : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()) {
+        released = at = layer.to_local(item.to_content({}));
         found = measure(check_only) && settle();
     }
 
     bool found;                       // false: it doesn't fit
-    point released, at;               // in the container's coordinates
+    point released, at;               // in the coordinates of the layer that it goes into
     std::optional<float> r;           // its angle inside; absent: as it is
     bool lies = false;                // turned because it lies down
     bool above = false;               // it comes from above its place
@@ -71,6 +71,7 @@ private:
     float height_at_rest();
 
     room_item &box_, &item_;
+    const engine::group& layer_;
     const insert_bounds& area_;
     const area& sides_;
     float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
@@ -164,7 +165,7 @@ bool resting_place::pass_obstacles(bool& near) {
         auto* obstacle = box_.item<room_item>(name);
         return obstacle ? obstacle->y : 0;
     });
-    const point p = box_.to_content(at);
+    const point p = layer_.to_content(at);
     for (const std::string& name : box_.area_obstacles) {
         auto* object = box_.item(name);
         if (!object) continue;
@@ -176,7 +177,7 @@ bool resting_place::pass_obstacles(bool& near) {
         const bool beside = p.x >= area.x_min && p.x <= area.x_max;
         near = beside && p.y + 5 > area.y_min && p.y - 5 < area.y_max;
         if (!beside || p.y <= area.y_min || p.y >= area.y_max) continue;
-        const float top = box_.to_local({p.x, area.y_min}).y, bottom = box_.to_local({p.x, area.y_max}).y;
+        const float top = layer_.to_local({p.x, area.y_min}).y, bottom = layer_.to_local({p.x, area.y_max}).y;
         if (bottom < sides_.box.y_max) at.y = bottom;
         else if (top > sides_.box.y_min) at.y = top;
         else return false;
@@ -208,6 +209,15 @@ void move_inside(room_item& box, room_item& item) {
     if (item.parent() == inside) return;
     inside->insert(item);
     box.reorder_items(item.idx, item.p_y);
+}
+
+// Where a thing is seen that hasn't passed the rim yet: over the whole container, in the coordinates of its inside.
+engine::group& over_the_rim(room_item& box) {
+    engine::group& over = box.layer("over_the_rim") ? *box.layer("over_the_rim") : box.add_layer("over_the_rim");
+    const engine::group& inside = *box.layer("inside");
+    over.x = inside.x, over.y = inside.y;
+    over.to_front();
+    return over;
 }
 
 void fall_as_on_floor(room_item& box, room_item& item, const resting_place& place) {
@@ -249,10 +259,12 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
         utils::print_debug("LIB ITEMS", reason, box.idx, item.idx);
         return {};
     }
-    const resting_place place(box, item, request.check_only);
+    engine::group& inside = request.layer ? *request.layer : *box.layer("inside");
+    const resting_place place(box, item, inside, request.check_only);
     if (!place.found) return {};
-    if (box.is_floor && box.drop_on_floor) return {insert_answer::to_floor, place.at};
-    if (request.check_only) return {insert_answer::inserted, place.at};
+    const bool hands_on = box.is_floor && box.drop_on_floor;
+    const insert_answer answer{hands_on ? insert_answer::to_floor : insert_answer::inserted, inside.to_content(place.at)};
+    if (hands_on || request.check_only) return answer;
 
     const bool no_anim = request.no_anim || request.layer;
     item.cancel_transition("drop");
@@ -268,21 +280,20 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     box.items[item.idx] = item;
     if (box.hide_shadows) item.set_shadow(false);
 
-    const bool over_the_rim = !no_anim && box.control_data.insert_bounds->drop_y;
-    engine::group& into = request.layer ? *request.layer : over_the_rim ? box : *box.layer("inside");
-    into.insert(item);
+    const bool has_rim = !no_anim && box.control_data.insert_bounds->drop_y;
+    (has_rim ? over_the_rim(box) : inside).insert(item);
     item.x = place.released.x, item.y = place.released.y;
     if (no_anim) {
         item.x = place.at.x, item.y = place.at.y;
         at_rest(box, item, true);
         box.reorder_items(item.idx, item.p_y);
-        return {insert_answer::inserted, place.at};
+        return answer;
     }
-    if (!over_the_rim) box.reorder_items(item.idx, item.p_y);
+    if (!has_rim) box.reorder_items(item.idx, item.p_y);
     item.enabled = false;
     if (box.is_floor) fall_as_on_floor(box, item, place);
     else fall_inside(box, item, place);
-    return {insert_answer::inserted, place.at};
+    return answer;
 }
 
 void reorder(room_item& box, std::string_view idx, std::optional<float> y) {
@@ -328,7 +339,8 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     }
     const insert_bounds& bounds = *seat.control_data.insert_bounds;
     const point place{bounds.char_x, bounds.char_y};
-    if (request.check_only) return {insert_answer::inserted, place};
+    const insert_answer answer{insert_answer::inserted, seat.to_content(place)};
+    if (request.check_only) return answer;
 
     if (!seat.dont_sit) hero->character.set_sitting(true);
     hero->in_container = true;
@@ -346,7 +358,7 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     if (!layer) layer = &seat;
     if (request.no_anim || request.layer) {
         seat_hero(seat, *hero, *layer, true);
-        return {insert_answer::inserted, place};
+        return answer;
     }
     const point now = seat.to_local(hero->to_content({}));
     seat.insert(*hero);
@@ -360,7 +372,7 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
             if (!seat.drop_sound.empty()) sounds::play_sound(seat.drop_sound.any());
             seat_hero(seat, *hero, *layer, false);
         }});
-    return {insert_answer::inserted, place};
+    return answer;
 }
 
 // Nothing lands behind a hero's head or in front of its feet.

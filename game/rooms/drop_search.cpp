@@ -206,7 +206,7 @@ bool drop_search::insert_into(room_item& object) {
     const insert_answer answer = object.insert_item(item_, insert_request{.no_anim = options_.no_anim, .check_only = options_.check_only});
     if (!answer) return false;
     found_.on_floor = answer.result == insert_answer::to_floor;
-    const point place = object.to_content(answer.place);
+    const point place = answer.place;
     if (found_.on_floor || options_.check_only) found_.x = place.x, y_ = place.y;
     if (found_.on_floor) x_ = place.x - origin_;
     else if (!options_.check_only) room_.items.erase(item_.idx);

@@ -25,7 +25,7 @@ struct insert_request {
 
 struct insert_answer {
     enum { refused, inserted, to_floor } result = refused;
-    engine::point place;                   // where it rests, in the container's coordinates
+    engine::point place;                   // where it rests, in content coordinates
     explicit operator bool() const { return result != refused; }
 };
 

@@ -3,7 +3,7 @@
 #include "engine/display/picture.hpp"
 #include "game/rooms/item_variants.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/ui/lib_ui.hpp"
+#include "game/ui/round_button.hpp"
 
 using engine::json;
 
@@ -19,9 +19,9 @@ engine::mask mask_from(const json& record) {
 }
 
 engine::display_object& scene_button(room_item& item, const json& part, engine::group& holder) {
-    auto& button = lib_ui::new_button({.icon = part.at("ui_button"), .group = holder, .scene = part.value("scene", ""),
-                                       .scene_params = part.value("scene_params", json::object()),
-                                       .hide_ui = part.value("hide_ui", false)});
+    auto& button = holder.add<round_button>(button_params{.icon = part.at("ui_button"), .scene = part.value("scene", ""),
+                                                          .scene_params = part.value("scene_params", json::object()),
+                                                          .hide_ui = part.value("hide_ui", false)});
     button.name = item.id + "-" + item.idx + "-" + button.name;
     return button;
 }
@@ -35,9 +35,18 @@ engine::display_object& nested_item(room_item& item, const json& part, engine::g
     return nested;
 }
 
+engine::display_object& placed(engine::display_object& made, const json& part) {
+    const image_def place = part;
+    made.x = place.x, made.y = place.y;
+    made.rotation = place.rotation;
+    made.alpha = place.alpha;
+    made.x_scale = place.scale_x.value_or(place.scale), made.y_scale = place.scale_y.value_or(place.scale);
+    return made;
+}
+
 engine::display_object& make(room_item& item, const json& part, engine::group& holder, const room_item::source& from) {
-    if (part.contains("object_id")) return part_makers().at(part["object_id"])(holder);
-    if (part.contains("ui_button")) return scene_button(item, part, holder);
+    if (part.contains("object_id")) return placed(part_makers().at(part["object_id"])(holder), part);
+    if (part.contains("ui_button")) return placed(scene_button(item, part, holder), part);
     if (part.contains("id")) return nested_item(item, part, holder, from);
     const image_def def = part;
     if (def.has_picture()) return add_image(def, holder);

@@ -43,8 +43,21 @@ std::vector<json> merged(const json& drawn, const json& listed) {
 
 }  // namespace
 
+// The entry with what it takes from the one that it is `like`.
+json item_definitions::complete(const json& entries, const std::string& id) {
+    json entry = entries.at(id);
+    if (!entry.contains("like")) return entry;
+    json result = complete(entries, entry["like"]);
+    json parts = result.value("parts", json::array());
+    for (const json& part : entry.value("parts", json::array())) parts.push_back(part);
+    result.merge_patch(entry);
+    result["parts"] = parts;
+    return result;
+}
+
 item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" + std::string(table) + "/") {
-    for (const auto& [id, entry] : engine::files::data("data/" + drawings_ + "items.json").items()) kinds_[id] = make(id, entry);
+    const json& entries = engine::files::data("data/" + drawings_ + "items.json");
+    for (const auto& [id, entry] : entries.items()) kinds_[id] = make(id, complete(entries, id));
 }
 
 const item_definitions& item_definitions::of(std::string_view table) {

@@ -49,6 +49,7 @@ public:
 
 private:
     explicit item_definitions(std::string_view table);
+    static engine::json complete(const engine::json& entries, const std::string& id);
     std::vector<item_definition> make(const std::string& id, const engine::json& entry) const;
 
     std::string drawings_;                                      // "rooms/hall/"

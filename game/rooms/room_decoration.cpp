@@ -110,7 +110,7 @@ void room_decoration::add_buttons(room_object& room) {
     engine::group& layer = *room.layer("edit");
     for (const auto& [name, link] : def_shop_item_links::room(room.room_name)) {
         room_item* item = room.find(name);
-        if (!item || !link.linked_to.empty() || room.item("edit_" + name)) continue;
+        if (!item || room.item("edit_" + name) || def_shop_items::list(link.def, link.item_id).size() < 2) continue;
         const engine::point at = layer.to_local(item->to_content({}));
         auto& button = room.game_object::add_item<edit_button>("edit_" + name, layer, room, *this, name, link);
         button.x = at.x + link.x, button.y = at.y + link.y;

@@ -55,7 +55,7 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
     for (const auto& [key, value] : controls.items()) control_data.set(key, value);
 
     build_parts(*this, definition, from);
-    if (engine::group* turning = layer("rotate")) rotate_group = turning;
+    if (engine::group* turning = layer("rotate_group")) rotate_group = turning;
     x = params.x, y = params.y;
     shadow_.attach(layer("shadow"));
     room.drag.listen_to(*this);

@@ -1,6 +1,7 @@
 #include "game/ui/lib_easings.hpp"
 
 #include <cmath>
+#include <utility>
 #include <map>
 #include <numbers>
 #include <span>
