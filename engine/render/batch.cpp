@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <cstddef>
+#include <deque>
 
 #include "engine/render/program.hpp"
 
@@ -14,9 +15,11 @@ int calls_made = 0;
 
 int draw_calls() { return calls_made; }
 
-// Buffers are used in turn: several batches are open at once while snapshots are drawn.
+// Buffers come back once the card has read them, so writing never waits. Several batches are open at once while
+// snapshots are drawn.
 struct batch::stream {
     GLuint array = 0, vertices = 0, indices = 0;
+    GLsync read = nullptr;
 
     stream() {
         glGenVertexArrays(1, &array);
@@ -36,8 +39,25 @@ struct batch::stream {
         part(2, 4, GL_UNSIGNED_BYTE, true, offsetof(vertex, tint));
     }
 
-    static std::vector<stream*>& free() {
-        static std::vector<stream*> list;
+    static stream* take() {
+        auto& list = waiting();
+        if (list.empty()) return new stream;
+        stream* oldest = list.front();
+        const GLenum state = glClientWaitSync(oldest->read, 0, 0);
+        if (state == GL_TIMEOUT_EXPIRED && list.size() < 8) return new stream;
+        if (state == GL_TIMEOUT_EXPIRED) glClientWaitSync(oldest->read, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(oldest->read);
+        list.pop_front();
+        return oldest;
+    }
+    void give_back() {
+        read = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+        waiting().push_back(this);
+    }
+
+private:
+    static std::deque<stream*>& waiting() {
+        static std::deque<stream*> list;
         return list;
     }
 };
@@ -47,15 +67,10 @@ batch::batch(const surface& target) : target(target) {}
 batch::~batch() { submit(); }
 
 void batch::begin() {
-    if (auto& free = stream::free(); free.empty()) {
-        stream_ = new stream;
-    } else {
-        stream_ = free.front();
-        free.erase(free.begin());
-    }
+    stream_ = stream::take();
     glBindVertexArray(stream_->array);
     glBindBuffer(GL_ARRAY_BUFFER, stream_->vertices);
-    constexpr auto access = GL_MAP_WRITE_BIT | GL_MAP_INVALIDATE_BUFFER_BIT;
+    constexpr auto access = GL_MAP_WRITE_BIT | GL_MAP_UNSYNCHRONIZED_BIT;
     vertices_ = static_cast<vertex*>(
         glMapBufferRange(GL_ARRAY_BUFFER, 0, most_vertices * sizeof(vertex), access));
     indices_ = static_cast<std::uint16_t*>(
@@ -83,7 +98,7 @@ void batch::submit() {
     }
     calls_made += int(calls_.size());
     calls_.clear();
-    stream::free().push_back(stream_);
+    stream_->give_back();
     stream_ = nullptr;
     vertex_count_ = index_count_ = 0;
 }
