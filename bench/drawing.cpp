@@ -1,7 +1,7 @@
-// 10,000 sprites of one page that all move, against the least that must be done: copying their vertices into the buffer.
-#include <benchmark/benchmark.h>
-
+// 10,000 moving sprites of one page, against the least that any way to draw them needs: copying their vertices into the
+// card's buffer and asking for the same drawing. Only the processor time until the card has its orders counts.
 #include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
 
 #include <cstring>
 
@@ -15,33 +15,68 @@ using namespace engine;
 namespace {
 
 constexpr int count = 10'000;
+constexpr const char* star = "images/effects/star.png";
 
-void open() {
-    files::use(files::folder::resources, RESOURCES);
-    window::open({.window = false});
-}
-
-// What both have in common: a target of one pixel, so that nothing is spent on filling it.
 drawn_texture& target() {
-    static drawn_texture instance(1, 1);
+    static drawn_texture instance(1136, 640);
     return instance;
 }
 
+float place_x(int i) { return float(i % 400) + 10; }
+float place_y(int i) { return float(i % 290) + 10; }
+
+void let_card_finish(benchmark::State& state) {
+    state.PauseTiming();
+    glFinish();
+    state.ResumeTiming();
+}
+
 void copy_vertices(benchmark::State& state) {
-    open();
-    std::vector<vertex> vertices(count * 4);
-    std::vector<std::uint16_t> indices(count * 6);
-    const look like = {.page = &white(), .window = {0, 0, 1, 1}};
+    const texture_region& picture = *find_picture(star);
+    std::vector<vertex> vertices;
+    std::vector<std::uint16_t> indices;
+    for (int i = 0; i < count; ++i) {
+        const float x = 2 * place_x(i), y = 2 * place_y(i);
+        for (const int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(std::uint16_t(4 * i + corner));
+        vertices.push_back({x - 4, y - 4, picture.u0, picture.v0, ~0u});
+        vertices.push_back({x - 4, y + 4, picture.u0, picture.v1, ~0u});
+        vertices.push_back({x + 4, y + 4, picture.u1, picture.v1, ~0u});
+        vertices.push_back({x + 4, y - 4, picture.u1, picture.v0, ~0u});
+    }
     for (auto _ : state) {
         batch to(target().as_surface());
-        const auto [v, i, first] = to.add(like, count * 4, count * 6);
+        to.use({.page = picture.page, .window = {0, 0, 1136, 640}});
+        const auto [v, i, first] = to.add(4 * count, 6 * count);
         std::memcpy(v, vertices.data(), vertices.size() * sizeof(vertex));
         std::memcpy(i, indices.data(), indices.size() * sizeof(std::uint16_t));
-        to.forget();
+        to.submit();
+        let_card_finish(state);
     }
 }
+
+void draw_sprites(benchmark::State& state) {
+    group all;
+    for (int i = 0; i < count; ++i) {
+        auto& sprite = all.add<image>(star, 4, 4);
+        sprite.x = place_x(i), sprite.y = place_y(i);
+    }
+    float turn = 0;
+    for (auto _ : state) {
+        turn += float(state.range(0));
+        for (const auto& sprite : all.children()) sprite->x += 0.001f, sprite->rotation = turn;
+        painter(target().as_surface(), {2, 0, 0, 2, 0, 0}).draw(all);
+        let_card_finish(state);
+    }
+}
+
 BENCHMARK(copy_vertices)->Unit(benchmark::kMicrosecond);
+BENCHMARK(draw_sprites)->ArgName("turning")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main(int argc, char** argv) {
+    files::use(files::folder::resources, RESOURCES);
+    window::open({.window = false});
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -27,13 +27,13 @@ struct mask {
 
 class display_object : public mortal {
 public:
-    std::string name;
     float x = 0, y = 0, rotation = 0, x_scale = 1, y_scale = 1, alpha = 1;
     bool visible = true;
     bool touchable = true;      // false: neither it nor its children take touches
     bool hit_testable = false;  // takes touches also while invisible or fully transparent
     engine::mask mask;
     touch_handler touch;        // empty: touches pass to the parent, then to the objects below
+    std::string name;
 
     ~display_object() override;
 

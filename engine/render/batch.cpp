@@ -75,7 +75,7 @@ void batch::begin() {
         glMapBufferRange(GL_ARRAY_BUFFER, 0, most_vertices * sizeof(vertex), access));
     indices_ = static_cast<std::uint16_t*>(
         glMapBufferRange(GL_ELEMENT_ARRAY_BUFFER, 0, most_indices * sizeof(std::uint16_t), access));
-    vertex_count_ = index_count_ = 0;
+    calls_.push_back({look_, 0});
 }
 
 void batch::submit() {
@@ -92,11 +92,12 @@ void batch::submit() {
     for (std::size_t i = 0; i < calls_.size(); ++i) {
         const int first = calls_[i].first_index;
         const int end = i + 1 < calls_.size() ? calls_[i + 1].first_index : index_count_;
+        if (end == first) continue;
+        ++calls_made;
         apply(calls_[i].with);
         glDrawElements(GL_TRIANGLES, end - first, GL_UNSIGNED_SHORT,
                        reinterpret_cast<void*>(first * sizeof(std::uint16_t)));
     }
-    calls_made += int(calls_.size());
     calls_.clear();
     stream_->give_back();
     stream_ = nullptr;

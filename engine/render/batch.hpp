@@ -55,11 +55,16 @@ public:
         std::uint16_t* indices;
         std::uint16_t first;  // number of the first vertex
     };
+    // How everything looks that is added from now on.
+    void use(const look& next) {
+        if (next == look_) return;
+        look_ = next;
+        if (stream_) calls_.push_back({look_, index_count_});
+    }
     // Room for vertices and indices, all of which the caller fills in.
-    space add(const look& with, int vertices, int indices) {
+    space add(int vertices, int indices) {
         if (vertex_count_ + vertices > most_vertices || index_count_ + indices > most_indices) submit();
         if (!stream_) begin();
-        if (calls_.empty() || calls_.back().with != with) calls_.push_back({with, index_count_});
         const space made = {vertices_ + vertex_count_, indices_ + index_count_, std::uint16_t(vertex_count_)};
         vertex_count_ += vertices, index_count_ += indices;
         return made;
@@ -82,6 +87,7 @@ private:
     void begin();
     void apply(const look& with);
 
+    look look_;
     stream* stream_ = nullptr;
     vertex* vertices_ = nullptr;
     std::uint16_t* indices_ = nullptr;

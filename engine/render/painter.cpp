@@ -86,6 +86,7 @@ void painter::clip(const box& own) {
     if (place_.b != 0 || place_.c != 0)
         return cover_with(plain(), place_ * transform{own.width(), 0, 0, own.height(), own.x_min, own.y_min});
     outside_.push_back(inside_);
+    page_ = nullptr;
     const box pixels = place_(own);
     auto& [x, y, width, height] = inside_.window;
     const auto limit = [](float value, int low, int high) { return std::clamp(int(std::lround(value)), low, high); };
@@ -97,10 +98,12 @@ void painter::clip(const box& own) {
 void painter::unclip() {
     inside_ = outside_.back();
     outside_.pop_back();
+    page_ = nullptr;
 }
 
 void painter::cover_with(const texture_region& picture, const transform& unit_to_pixels) {
     outside_.push_back(inside_);
+    page_ = nullptr;
     if (std::abs(unit_to_pixels.determinant()) < 1e-6f) {  // shrunk to nothing
         inside_.window = {};
         return;
@@ -112,40 +115,46 @@ void painter::cover_with(const texture_region& picture, const transform& unit_to
     inside_.cover = std::int16_t(batch_.covers.size() - 1);
 }
 
-look painter::look_for(const texture_region& picture, const paint& with) {
-    look made = {picture.page, inside_.window, -1, inside_.cover, blending_of(with.blend)};
-    if (with.effect && *with.effect) {
+void painter::choose_look(const texture_region& picture, const paint& with) {
+    const bool filtered = with.effect && *with.effect;
+    if (picture.page == page_ && with.blend == blend_ && !filtered) return;
+    picture.page->id();  // read it now, for it tells which pictures have solid edges
+    look chosen = {picture.page, inside_.window, -1, inside_.cover, blending_of(with.blend)};
+    if (filtered) {
         kernel_use use = {*with.effect, picture};
         if (batch_.kernels.empty() || batch_.kernels.back() != use) batch_.kernels.push_back(std::move(use));
-        made.kernel = std::int16_t(batch_.kernels.size() - 1);
+        chosen.kernel = std::int16_t(batch_.kernels.size() - 1);
     }
-    return made;
+    batch_.use(chosen);
+    page_ = filtered ? nullptr : picture.page;
+    blend_ = with.blend;
 }
 
 void painter::draw(const texture_region* picture, const box& place, const paint& with) {
-    const point corners[] = {place_(point{place.x_min, place.y_min}), place_(point{place.x_min, place.y_max}),
-                             place_(point{place.x_max, place.y_max}), place_(point{place.x_max, place.y_min})};
-    const auto [x_min, x_max] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    const auto [y_min, y_max] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+    const point corner = place_(point{place.x_min, place.y_min});
+    const point along = {place_.a * place.width(), place_.b * place.width()};  // the upper side
+    const point down = {place_.c * place.height(), place_.d * place.height()};
+    const float left = corner.x + std::min(along.x, 0.f) + std::min(down.x, 0.f);
+    const float top = corner.y + std::min(along.y, 0.f) + std::min(down.y, 0.f);
+    const float wide = std::abs(along.x) + std::abs(down.x), high = std::abs(along.y) + std::abs(down.y);
     const auto& [x, y, width, height] = inside_.window;
-    if (x_max <= x || x_min >= x + width || y_max <= y || y_min >= y + height) return;
+    if (left + wide <= x || left >= x + width || top + high <= y || top >= y + height) return;
 
     const texture_region& region = picture ? *picture : plain();
-    const look like = look_for(region, with);
-    if (region.solid_edge && (place_.b != 0 || place_.c != 0) && x_max - x_min > 8) {
+    choose_look(region, with);
+    if (region.solid_edge && (place_.b != 0 || place_.c != 0) && wide > 8) {
         const mesh_vertex vertices[] = {{place.x_min, place.y_min, 0, 0}, {place.x_min, place.y_max, 0, 1},
                                         {place.x_max, place.y_max, 1, 1}, {place.x_max, place.y_min, 1, 0}};
         static constexpr std::uint16_t indices[] = {0, 1, 2, 0, 2, 3};
         return draw(picture, triangles{vertices, indices, {}, 4}, with);
     }
     const std::uint32_t tint = pack(with.tint, alpha_, with.blend);
-    const auto [v, i, first] = batch_.add(like, 4, 6);
-    v[0] = {corners[0].x, corners[0].y, region.u0, region.v0, tint};
-    v[1] = {corners[1].x, corners[1].y, region.u0, region.v1, tint};
-    v[2] = {corners[2].x, corners[2].y, region.u1, region.v1, tint};
-    v[3] = {corners[3].x, corners[3].y, region.u1, region.v0, tint};
-    const std::uint16_t order[] = {0, 1, 2, 0, 2, 3};
-    for (int n = 0; n < 6; ++n) i[n] = first + order[n];
+    const auto [v, i, first] = batch_.add(4, 6);
+    v[0] = {corner.x, corner.y, region.u0, region.v0, tint};
+    v[1] = {corner.x + down.x, corner.y + down.y, region.u0, region.v1, tint};
+    v[2] = {corner.x + along.x + down.x, corner.y + along.y + down.y, region.u1, region.v1, tint};
+    v[3] = {corner.x + along.x, corner.y + along.y, region.u1, region.v0, tint};
+    i[0] = first, i[1] = first + 1, i[2] = first + 2, i[3] = first, i[4] = first + 2, i[5] = first + 3;
 }
 
 void painter::draw(const texture_region* picture, const triangles& shape, const paint& with) {
@@ -156,7 +165,8 @@ void painter::draw(const texture_region* picture, const triangles& shape, const 
     // The edge fades out over one pixel: half a pixel inside it to half a pixel outside.
     const auto outwards = rim > 0 ? spread(shape.vertices.first(rim), place_) : std::vector<point>();
 
-    const auto [v, i, first] = batch_.add(look_for(region, with), count + rim, int(shape.indices.size()) + rim * 6);
+    choose_look(region, with);
+    const auto [v, i, first] = batch_.add(count + rim, int(shape.indices.size()) + rim * 6);
     const auto write = [&](vertex& to, const mesh_vertex& from, point shift, std::uint32_t tint) {
         const point at = place_(point{from.x, from.y});
         to = {at.x + shift.x, at.y + shift.y, region.u0 + from.u * (region.u1 - region.u0),

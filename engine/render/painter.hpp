@@ -46,7 +46,7 @@ public:
     float pixels_per_point() const;                    // as large as the object being drawn appears
 
 private:
-    look look_for(const texture_region& picture, const paint& with);
+    void choose_look(const texture_region& picture, const paint& with);
     void cover_with(const texture_region& picture, const transform& unit_to_pixels);
 
     struct surroundings {
@@ -58,6 +58,10 @@ private:
     float alpha_ = 1;
     surroundings inside_;                 // of the clips and masks around
     std::vector<surroundings> outside_;   // of each of them, outermost first
+
+    // Of what was drawn last; without a page when anything else about its look has changed.
+    texture* page_ = nullptr;
+    blend_mode blend_ = blend_mode::normal;
 };
 
 }  // namespace engine
