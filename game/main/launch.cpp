@@ -6,6 +6,10 @@
 #include <map>
 #include <sstream>
 
+#include "engine/files.hpp"
+#include "game/frame/start_up.hpp"
+#include "game/ui/load.hpp"
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -104,9 +108,18 @@ std::string launch::read(const std::vector<std::string>& given) {
         const std::string value = has_value ? *++next : "";
         if (!found->second.read(*this, value)) return found->first + " can't be \"" + value + "\"";
     }
+    engine::files::use(engine::files::folder::resources, engine.resources);
+    try {
+        load_settings(settings);
+    } catch (const std::invalid_argument& wrong) {
+        return wrong.what();
+    }
     return "";
 }
 
+// Each folder offers its services to those before it.
 void launch::start() {
     engine::loop::start(engine);
+    ui::load();
+    start_up::begin(settings);
 }

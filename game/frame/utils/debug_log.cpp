@@ -48,7 +48,7 @@ std::string scene_report() {
 std::string full_report(const engine::error_report& event) {
     std::string report = scene_report();
     if (!error_description.empty()) report += '\n' + std::exchange(error_description, {}) + '\n';
-    report += "\n\nError: " + event.message + event.trace;
+    report += "\n\nError: " + event.message + "\n" + event.trace;
     if (!target_stack().empty()) report += '\n';
     for (auto line = target_stack().rbegin(); line != target_stack().rend(); ++line) report += '\n' + *line;
     if (!stack.empty()) report += '\n';

@@ -86,7 +86,7 @@ TEST(error_report, tells_what_happened_before_once) {
     EXPECT_EQ(utils::print_stack().size(), 20);
 
     utils::error_description = "feeding 3";
-    EXPECT_TRUE(utils::unhandledErrorListener({"it broke", "\nhere"}));
+    EXPECT_TRUE(utils::unhandledErrorListener({"it broke", "here"}));
     EXPECT_NE(report.find("\nfeeding 3\n\n\nError: it broke\nhere"), report.npos) << report;
     EXPECT_EQ(report.find("line 6"), report.npos);
     EXPECT_NE(report.find("line 7"), report.npos);
