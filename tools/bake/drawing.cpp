@@ -65,10 +65,11 @@ part picture_of(json entry, const canvas& from, pixel_box box) {
     box = with_margin(from.pixels, box);
     json where = from.lies(box);
     if (entry.contains("x")) {  // hung up at a joint of its own
-        where["anchor_x"] = rounded(.5 + (entry["x"].get<double>() - where["x"].get<double>()) / where["width"].get<double>());
-        where["anchor_y"] = rounded(.5 + (entry["y"].get<double>() - where["y"].get<double>()) / where["height"].get<double>());
-        where["x"] = entry["x"];
-        where["y"] = entry["y"];
+        auto anchor = [&](const char* axis, const char* size) {
+            return rounded(.5 + (entry[axis].get<double>() - where[axis].get<double>()) / where[size].get<double>());
+        };
+        where = {{"x", entry["x"]}, {"y", entry["y"]}, {"width", where["width"]}, {"height", where["height"]},
+                 {"anchor_x", anchor("x", "width")}, {"anchor_y", anchor("y", "height")}};
     }
     entry.update(where);
     return {entry, from.pixels.cut(box)};
@@ -106,7 +107,11 @@ drawing::drawing(const std::filesystem::path& file) {
     width_ = root_.attribute("width").as_double();
     height_ = root_.attribute("height").as_double();
     if (width_ <= 0 || height_ <= 0) throw std::runtime_error("width and height must tell the size in points");
-    std::sscanf(root_.attribute("viewBox").value(), "%lf %lf", &left_, &top_);
+    double x, y, width;
+    if (std::sscanf(root_.attribute("viewBox").value(), "%lf %lf %lf", &x, &y, &width) == 3) {
+        left_ = x * width_ / width;
+        top_ = y * width_ / width;
+    }
 }
 
 void drawing::recolour(const json& classes, const json& palette) {
@@ -127,6 +132,10 @@ void drawing::recolour(const json& classes, const json& palette) {
     root_.append_child("style").text() = css.c_str();
 }
 
+void drawing::leave_out(const std::string& part) {
+    if (pugi::xml_node group = root_.find_child_by_attribute("g", "id", part.c_str())) root_.remove_child(group);
+}
+
 std::string drawing::text() const {
     std::ostringstream out;
     document_.save(out, "", pugi::format_raw);
@@ -141,45 +150,64 @@ bitmap drawing::whole(double scale) const {
     return renderer(text(), width_, height_, scale).draw(size(scale));
 }
 
+part drawing::in_one(double scale) const {
+    const canvas canvas{whole(scale), scale, left_, top_};
+    return picture_of({{"name", "whole"}}, canvas, canvas.pixels.drawn(0, canvas.pixels.width));
+}
+
 std::vector<part> drawing::parts(double scale) {
-    take_apart(root_, "", {});
+    take_apart(root_, "", 0);
     std::set<std::string> names;
-    for (const json& entry : entries_)
-        if (!names.insert(entry["name"]).second) throw std::runtime_error("two parts are called " + entry["name"].dump());
+    for (const item& item : items_)
+        if (!names.insert(item.entry["name"]).second) throw std::runtime_error("two parts are called " + item.entry["name"].dump());
+
+    renderer renderer(text(), width_, height_, scale);
+    std::map<int, place> joints = {{0, {}}};
+    for (int joint : joints_) {
+        renderer.show(joint);
+        const rectangle mark = renderer.extent();
+        joints[joint] = {mark.x + mark.width / 2 + left_, mark.y + mark.height / 2 + top_};
+    }
 
     std::vector<part> result;
-    renderer renderer(text(), width_, height_, scale);
-    for (std::size_t i = 0, next = 0; i < entries_.size(); ++i) {
-        json& entry = entries_[i];
-        if (next == runs_.size() || runs_[next].entry != i) {
-            result.push_back({entry, {}});
+    for (item& item : items_) {
+        place origin = joints[item.origin];
+        if (item.joint) {
+            const place joint = joints[item.joint];
+            item.entry.update({{"x", rounded(joint.x - origin.x)}, {"y", rounded(joint.y - origin.y)}});
+            if (item.kind == item::mask) origin = joint;  // it belongs to what is in the part
+        }
+        if (!item.picture) {
+            result.push_back({item.entry, {}});
             continue;
         }
-        renderer.style(".run{display:none}#run-" + std::to_string(next) + "{display:inline}");
-        const run& run = runs_[next++];
-        const pixel_box area = run.kind == kind::mask ? size(scale) : renderer.extent();
-        const canvas canvas{renderer.draw(area), scale, area.left / scale + left_ - run.origin.x,
-                            area.top / scale + top_ - run.origin.y};
+        renderer.show(item.picture);
+        pixel_box area = size(scale);
+        if (item.kind != item::mask) {
+            const rectangle ink = renderer.extent();  // curves are measured by coarse lines: a pixel more is needed
+            area = {int(std::floor(ink.x * scale)) - 1, int(std::floor(ink.y * scale)) - 1,
+                    int(std::ceil((ink.x + ink.width) * scale)) + 1, int(std::ceil((ink.y + ink.height) * scale)) + 1};
+        }
+        const canvas canvas{renderer.draw(area), scale, area.left / scale + left_ - origin.x, area.top / scale + top_ - origin.y};
         const pixel_box box = canvas.pixels.drawn(0, canvas.pixels.width);
-        if (box.empty()) throw std::runtime_error("the part " + entry["name"].dump() + " draws nothing");
+        if (box.empty()) throw std::runtime_error("the part " + item.entry["name"].dump() + " draws nothing");
 
-        if (run.kind == kind::mask) {
-            result.push_back(mask_of(entry, canvas, box));
-        } else if (run.kind != kind::picture) {
-            entry.update(canvas.lies(box));
-            if (run.kind == kind::touch_area) entry["alpha"] = 0;
-            else entry.erase("width"), entry.erase("height");
-            result.push_back({entry, {}});
+        if (item.kind == item::mask) {
+            result.push_back(mask_of(item.entry, canvas, box));
+        } else if (item.kind == item::touch_area) {
+            item.entry.update(canvas.lies(box));
+            item.entry["alpha"] = 0;
+            result.push_back({item.entry, {}});
         } else if (box.width() <= widest) {
-            result.push_back(picture_of(entry, canvas, box));
+            result.push_back(picture_of(item.entry, canvas, box));
         } else {
-            std::ranges::move(strips_of(entry, canvas, box), std::back_inserter(result));
+            std::ranges::move(strips_of(item.entry, canvas, box), std::back_inserter(result));
         }
     }
     return result;
 }
 
-void drawing::take_apart(pugi::xml_node node, const std::string& part, place origin) {
+void drawing::take_apart(pugi::xml_node node, const std::string& part, int origin) {
     pugi::xml_node run;
     for (pugi::xml_node child = node.first_child(), next; child; child = next) {
         next = child.next_sibling();
@@ -192,57 +220,65 @@ void drawing::take_apart(pugi::xml_node node, const std::string& part, place ori
         if (!run) {
             const std::string& name = part.empty() ? name_ : part;
             run = node.insert_child_before("g", child);
-            add_run(run, add_entry(name + "_" + std::to_string(++loose_[name]), part), origin, kind::picture);
+            add_item(name + "_" + std::to_string(++loose_[name]), part, origin).picture = add_layer(run);
         }
         run.append_move(child);
     }
 }
 
-void drawing::open_part(pugi::xml_node group, const std::string& around, place origin) {
+void drawing::open_part(pugi::xml_node group, const std::string& around, int origin) {
     const std::string name = group.attribute("id").value();
-    const std::size_t entry = add_entry(name, around);
-    if (has(group, "display", "none")) entries_[entry]["visible"] = false;
+    item& made = add_item(name, around, origin);
+    if (has(group, "display", "none")) made.entry["visible"] = false;
     group.remove_attribute("display");
-    place joint = origin;
-    if (std::sscanf(group.attribute("data-pivot").value(), "%lf,%lf", &joint.x, &joint.y) == 2)
-        entries_[entry].update({{"x", joint.x - origin.x}, {"y", joint.y - origin.y}});
+    if (group.attribute("data-pivot") || !group.first_child()) made.joint = add_joint(group);
 
     if (holds_parts(group)) {
         if (group.attribute("clip-path")) {  // cuts what is inside, also when that moves
-            pugi::xml_node run = group.parent().insert_child_before("g", group);
-            pugi::xml_node shape = run.append_copy(group);
+            pugi::xml_node layer = group.parent().insert_child_before("g", group), shape = layer.append_copy(group);
             shape.remove_children();
             shape.append_child("path").append_attribute("d") = "M-9999-9999H9999V9999H-9999Z";
             shape.append_attribute("style") = "fill:#fff";
             group.remove_attribute("clip-path");
-            add_run(run, entry, joint, kind::mask);
+            made.picture = add_layer(layer);
+            made.kind = item::mask;
         }
-        take_apart(group, name, joint);
-        return;
+        take_apart(group, name, made.joint ? made.joint : origin);
+    } else if (group.first_child()) {
+        if (has(group, "opacity", "0")) {
+            made.kind = item::touch_area;
+            group.remove_attribute("opacity");
+        }
+        pugi::xml_node layer = group.parent().insert_child_before("g", group);
+        layer.append_move(group);
+        made.picture = add_layer(layer);
     }
-    kind kind = kind::picture;
-    if (!group.first_child()) {  // where the game puts something: drawn for a moment, to find out where that is
-        group.append_child("path").append_attribute("d") = "M-1-1H1V1H-1Z";
-        kind = kind::place;
-    } else if (has(group, "opacity", "0")) {
-        group.remove_attribute("opacity");
-        kind = kind::touch_area;
-    }
-    pugi::xml_node run = group.parent().insert_child_before("g", group);
-    run.append_move(group);
-    add_run(run, entry, origin, kind);
 }
 
-std::size_t drawing::add_entry(const std::string& name, const std::string& around) {
-    entries_.push_back({{"name", name}});
-    if (!around.empty()) entries_.back()["in"] = around;
-    return entries_.size() - 1;
+drawing::item& drawing::add_item(const std::string& name, const std::string& around, int origin) {
+    items_.push_back({{{"name", name}}, origin});
+    if (!around.empty()) items_.back().entry["in"] = around;
+    return items_.back();
 }
 
-void drawing::add_run(pugi::xml_node wrapper, std::size_t entry, place origin, kind kind) {
-    wrapper.append_attribute("class") = "run";
-    wrapper.append_attribute("id") = ("run-" + std::to_string(runs_.size())).c_str();
-    runs_.push_back({entry, origin, kind});
+int drawing::add_layer(pugi::xml_node wrapper) {
+    wrapper.append_attribute("class") = "layer";
+    wrapper.append_attribute("id") = ("layer-" + std::to_string(++layers_)).c_str();
+    return layers_;
+}
+
+// A mark at the group's joint, or where an empty group moves the origin: measuring it saves reading transforms.
+int drawing::add_joint(pugi::xml_node group) {
+    double x = 0, y = 0;
+    std::sscanf(group.attribute("data-pivot").value(), "%lf,%lf", &x, &y);
+    std::ostringstream mark;
+    mark << 'M' << x - 1 << ' ' << y - 1 << "h2v2h-2Z";
+    pugi::xml_node layer = group.parent().insert_child_before("g", group);
+    if (auto transform = group.attribute("transform"); transform && !group.first_child())
+        layer.append_attribute("transform") = transform.value();
+    layer.append_child("path").append_attribute("d") = mark.str().c_str();
+    joints_.push_back(add_layer(layer));
+    return layers_;
 }
 
 }  // namespace bake

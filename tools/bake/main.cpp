@@ -1,12 +1,16 @@
 // bake [FOLDER]: makes the game's resource folder (build/resources) from art/, audio/ and data/.
 // Called in the project's folder; where nothing has changed since the last time, it only looks.
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <iterator>
 
 #include "tools/bake/cache.hpp"
+#include "tools/bake/clips.hpp"
 #include "tools/bake/data.hpp"
+#include "tools/bake/figures.hpp"
 #include "tools/bake/fonts.hpp"
 #include "tools/bake/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
@@ -28,10 +32,14 @@ int main(int count, char** arguments) try {
     const fs::path folder = count > 1 ? arguments[1] : "build/resources";
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
-    bake_pictures(cache, resources);
+
+    std::vector<bake::recipe> recipes = bake::picture_recipes();
+    std::ranges::move(bake::figure_recipes(bake::bake_clips(cache, resources)), std::back_inserter(recipes));
+    bake::serve(recipes, bake::resolution(), cache, resources);
     bake_data(resources);
     bake_sounds(cache_folder(), resources);
     bake_fonts(resources);
+
     resources.remove_others();
     cache.prune();
     return 0;

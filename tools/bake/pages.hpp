@@ -3,12 +3,18 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
 #include "tools/bake/bitmap.hpp"
+#include "tools/bake/cache.hpp"
+#include "tools/bake/resource_folder.hpp"
 
 namespace bake {
+
+using json = nlohmann::ordered_json;
 
 struct picture {
     std::string name;      // "images/ui/buttons/home.png"
@@ -17,10 +23,28 @@ struct picture {
     int page = 0, x = 0, y = 0;
 };
 
-// Gives every picture its place; returns the size of each page.
-std::vector<pixel_box> arrange(std::vector<picture>& pictures);
+// Gives every picture its place; returns the size of each page. A picture larger than a page gets one of its own.
+std::vector<pixel_box> arrange(std::vector<picture>& pictures, int page_size);
 
-// A page file: width and height (little-endian, 32 bits), then the premultiplied RGBA pixels as one LZ4 block.
-void write_page(const std::filesystem::path& file, pixel_box size, const std::vector<picture>& pictures, int page);
+bitmap paint(pixel_box size, const std::vector<picture>& pictures, int page);
+
+// What is made and kept together: pages, the entries of their pictures, and tables.
+struct dish {
+    std::vector<picture> pictures;
+    std::vector<pixel_box> pages;
+    json parts = json::object();  // entries of "data/parts.json"
+    json files = json::object();  // further resources: name, content
+
+    void write(const std::filesystem::path& folder) const;
+};
+
+struct recipe {
+    std::string name;  // of its pages
+    digest key;        // of all that it is made from
+    std::function<dish()> make;
+};
+
+// Makes what isn't in the cache yet, and the tables of all pictures ("pictures.json") and parts ("data/parts.json").
+void serve(const std::vector<recipe>& recipes, double scale, const cache& cache, resource_folder& resources);
 
 }  // namespace bake

@@ -1,12 +1,14 @@
-// Turns the drawings of art/ into pages of pictures, a folder or group of folders at a time.
-// art/images/a/b.svg becomes the game's "images/a/b.png"; every other folder holds drawings that are taken apart.
+// The drawings of art/, a folder or group of folders at a time: art/images/a/b.svg becomes the game's "images/a/b.png";
+// those of other folders are taken apart. art/pages.json sets the resolution and what shares pages.
 #pragma once
 
-#include "tools/bake/cache.hpp"
-#include "tools/bake/resource_folder.hpp"
+#include <vector>
+
+#include "tools/bake/pages.hpp"
 
 namespace bake {
 
-void bake_pictures(const cache& cache, resource_folder& resources);
+double resolution();  // pixels a point
+std::vector<recipe> picture_recipes();
 
 }  // namespace bake

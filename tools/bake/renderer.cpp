@@ -2,7 +2,6 @@
 
 #include <librsvg/rsvg.h>
 
-#include <cmath>
 #include <stdexcept>
 
 namespace bake {
@@ -32,17 +31,16 @@ renderer::renderer(const std::string& svg, double width, double height, double s
     handle_.reset(rsvg_handle_new_from_data(bytes(svg), svg.size(), checked()));
 }
 
-void renderer::style(const std::string& css) {
+void renderer::show(int layer) {
+    const std::string css = ".layer{display:none}#layer-" + std::to_string(layer) + "{display:inline}";
     rsvg_handle_set_stylesheet(handle_.get(), bytes(css), css.size(), checked());
 }
 
-pixel_box renderer::extent() const {
+rectangle renderer::extent() const {
     const RsvgRectangle viewport{0, 0, width_, height_};  // librsvg measures at this size, whatever it is asked for
     RsvgRectangle ink;
     rsvg_handle_get_geometry_for_layer(handle_.get(), nullptr, &viewport, &ink, nullptr, checked());
-    const pixel_box box{int(std::floor(ink.x * scale_)), int(std::floor(ink.y * scale_)),
-                        int(std::ceil((ink.x + ink.width) * scale_)), int(std::ceil((ink.y + ink.height) * scale_))};
-    return box.grown(1);  // it measures curves by coarse lines
+    return {ink.x, ink.y, ink.width, ink.height};
 }
 
 bitmap renderer::draw(pixel_box area) const {

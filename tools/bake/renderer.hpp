@@ -1,4 +1,4 @@
-// Draws an SVG text with librsvg, as often as asked, each time under another style sheet.
+// Draws an SVG text with librsvg, whole or a layer at a time.
 // Errors are thrown with librsvg's message.
 #pragma once
 
@@ -11,12 +11,16 @@ struct _RsvgHandle;
 
 namespace bake {
 
+struct rectangle {
+    double x = 0, y = 0, width = 0, height = 0;
+};
+
 class renderer {
 public:
     renderer(const std::string& svg, double width, double height, double scale);  // points, pixels a point
 
-    void style(const std::string& css);
-    pixel_box extent() const;             // of what is visible now
+    void show(int layer);                 // only the group with the id "layer-N"; the others have the class "layer"
+    rectangle extent() const;             // of what is visible now, in points from the upper left corner
     bitmap draw(pixel_box area) const;
 
 private:

@@ -1,0 +1,220 @@
+#include "tools/bake/figures.hpp"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+#include "tools/bake/cores.hpp"
+#include "tools/bake/drawing.hpp"
+#include "tools/bake/pictures.hpp"
+#include "tools/bake/skeleton.hpp"
+
+namespace bake {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A skin of the table: the name of a drawing, or a record with `drawing` and, where needed, `colours` and `without`.
+struct skin {
+    skin(std::string name, const json& entry) : name(std::move(name)), drawing(entry.is_string() ? entry : entry.at("drawing")) {
+        look = drawing;
+        if (entry.is_string()) return;
+        colours = entry.value("colours", colours);
+        for (const auto& [part, colour] : colours.items()) look += "-" + colour.get<std::string>();
+        for (const json& part : entry.value("without", json::array())) without.insert(part);
+    }
+
+    std::string name, drawing, look;  // skins with the same look share their pictures
+    json colours = json::object();
+    std::set<std::string> without;
+};
+
+class figure {
+public:
+    figure(const fs::path& folder, const json& table, const json& rig, const json& target)
+        : folder_(folder), table_(table), target_(target), points_(table.at("points")),
+          scale_(resolution() * target.value("size", 1.0)), skeleton_(rig, target.at("unit")) {}
+
+    dish make() {
+        const std::vector<skin> bodies = skins("bodies"), clothes = skins("clothes"), held = skins("held");
+        std::map<std::string, std::pair<const skin*, bool>> looks;
+        for (const auto* group : {&bodies, &clothes, &held})
+            for (const skin& skin : *group) looks[skin.look] = {&skin, group == &held};
+        const skin faces("", table_.value("faces", json("")));
+        if (!faces.drawing.empty()) looks[faces.look] = {&faces, false};
+        for (const auto& [look, _] : looks) looks_[look];
+        on_all_cores(looks, [&](auto& look) { looks_.at(look.first) = draw(*look.second.first, look.second.second); });
+
+        for (const skin& body : bodies) add_body(body);
+        for (const skin& garment : clothes) add_garment(garment);
+        for (const skin& thing : held) add_held(thing);
+        return served();
+    }
+
+private:
+    using place = skeleton::place;
+
+    std::vector<skin> skins(const char* group) const {
+        const json only = target_.value("skins", json::array()), entries = table_.value(group, json::object());
+        std::vector<skin> result;
+        for (const auto& [name, entry] : entries.items())
+            if (only.empty() || std::ranges::find(only, json(name)) != only.end()) result.emplace_back(name, entry);
+        return result;
+    }
+
+    std::vector<part> draw(const skin& skin, bool in_one) const try {
+        drawing drawing(folder_ / (skin.drawing + ".svg"));
+        if (!skin.colours.empty()) drawing.recolour(skin.colours, json::parse(read("art/palette.json")));
+        if (!in_one) return drawing.parts(scale_);
+        drawing.leave_out("shadow");
+        std::vector<part> result(1);
+        result[0] = drawing.in_one(scale_);
+        return result;
+    } catch (const std::exception& problem) {
+        throw std::runtime_error((folder_ / skin.drawing).string() + ".svg: " + problem.what());
+    }
+
+    // Where a picture's middle lies, in the rig's units.
+    place middle(const json& entry) const {
+        auto at = [&](const char* axis, const char* anchor, const char* size) {
+            return entry.value(axis, 0.0) + (.5 - entry.value(anchor, .5)) * entry[size].get<double>();
+        };
+        return {at("x", "anchor_x", "width") / points_, -at("y", "anchor_y", "height") / points_};
+    }
+
+    // Hangs a picture into the slots of its part, and into those of the same part in front of the body.
+    void hang(const std::string& part, const std::string& state, bool worn, const std::string& region, const json& entry,
+              place middle) {
+        for (const std::string& shown : {part, part + "_over"}) {
+            if (shown != part && !(skeleton_.has(shown) && skeleton_.part(shown)["hidden"])) continue;
+            const std::string name = state.empty() ? skeleton_.part(shown)["shown"].get<std::string>() : state;
+            for (const std::string& slot : skeleton_.slots(shown, worn))
+                skeleton_.add_picture(shown, slot, name, region, middle, entry["width"].get<double>() / points_,
+                                      entry["height"].get<double>() / points_);
+        }
+    }
+
+    void add_body(const skin& body) {
+        skeleton_.start_skin(body.name);
+        std::map<std::string, place> joints;
+        for (const part& drawn : looks_.at(body.look)) {
+            const std::string part = drawn.entry["name"];
+            if (body.without.contains(part)) continue;
+            joints[part] = {drawn.entry["x"].get<double>() / points_, -drawn.entry["y"].get<double>() / points_};
+            hang(part, "", false, body.look + "/" + part, drawn.entry, middle(drawn.entry));
+        }
+        if (!table_.contains("faces")) return;
+        const std::string faces = table_["faces"];
+        for (const part& face : looks_.at(faces)) {  // each is drawn around its joint
+            const std::string state = face.entry["name"], part = skeleton_.part_of_state(state);
+            if (!joints.contains(part)) continue;
+            json entry = face.entry;
+            entry["x"] = entry["y"] = 0;
+            const place offset = middle(entry), joint = joints[part];
+            hang(part, state, false, faces + "/" + state, entry, {joint.x + offset.x, joint.y + offset.y});
+        }
+    }
+
+    void add_garment(const skin& garment) {
+        skeleton_.start_skin(garment.name);
+        for (const part& drawn : looks_.at(garment.look)) {
+            const std::string part = drawn.entry["name"];
+            if (garment.without.contains(part)) continue;
+            const place at = middle(drawn.entry);
+            hang(part, "", true, garment.look + "/" + part, drawn.entry, at);
+
+            const double w = drawn.entry["width"].get<double>() / points_ / 2, h = drawn.entry["height"].get<double>() / points_ / 2;
+            skeleton_.add_box(part, {{at.x - w, at.y - h}, {at.x - w, at.y + h}, {at.x + w, at.y + h}, {at.x + w, at.y - h}});
+            if (const json covers = table_.value("covers", json::object()); covers.contains(part)) skeleton_.hide(covers[part]);
+        }
+    }
+
+    void add_held(const skin& thing) {
+        skeleton_.start_skin(thing.name);
+        const part& drawn = looks_.at(thing.look).front();
+        for (const json& hand : table_.at("hands")) {
+            const json& joint = skeleton_.part(hand)["joint"];
+            hang(hand, "", false, thing.look + "/whole", drawn.entry, {joint[0], joint[1]});
+        }
+    }
+
+    // The page is one picture of the game; the atlas tells what lies where on it.
+    dish served() {
+        std::vector<picture> pictures;
+        for (auto& [look, parts] : looks_)
+            for (part& part : parts)
+                if (part.picture.width)
+                    pictures.push_back({look + "/" + part.entry["name"].get<std::string>(), std::move(part.picture), 0, 0});
+        const std::vector<pixel_box> pages = arrange(pictures, 4080);  // and a border: many a texture ends at 4096
+        if (pages.size() != 1) throw std::runtime_error(folder_.string() + ": the figures need more than one page");
+        bitmap page = paint(pages[0], pictures, 0);
+
+        const std::string files = target_.at("files"), texture = files + "atlas.png";
+        const double width = page.width, height = page.height;
+        json regions = json::array();
+        for (const picture& p : pictures) {
+            const int w = p.pixels.width, h = p.pixels.height;
+            regions.push_back({{"name", p.name}, {"index", p.name}, {"page", 1}, {"x", p.x}, {"y", p.y},
+                               {"width", w}, {"height", h}, {"u", p.x / width}, {"v", p.y / height},
+                               {"u2", (p.x + w) / width}, {"v2", (p.y + h) / height}, {"offsetX", 0}, {"offsetY", 0},
+                               {"originalWidth", w}, {"originalHeight", h}, {"rotate", false}, {"degrees", 0}});
+        }
+        dish result;
+        result.files[files + "atlas.json"] = {
+            {"regions", regions},
+            {"pages", {{{"name", fs::path(texture).filename()}, {"texture", {{"type", "image"}, {"filename", texture}}},
+                        {"width", page.width}, {"height", page.height}}}}};
+        result.files[files + "skeleton.json"] = skeleton_.record();
+        result.pictures.push_back({texture, std::move(page), width / resolution(), height / resolution()});
+        result.pages = arrange(result.pictures, 0);
+        return result;
+    }
+
+    fs::path folder_;
+    json table_, target_;
+    double points_, scale_;
+    skeleton skeleton_;
+    std::map<std::string, std::vector<part>> looks_;  // pictures of each look
+};
+
+std::set<std::string> drawings_of(const json& table) {
+    std::set<std::string> result = {table.value("faces", "")};
+    for (const char* group : {"bodies", "clothes", "held"}) {
+        const json skins = table.value(group, json::object());
+        for (const auto& [name, entry] : skins.items()) result.insert(skin(name, entry).drawing);
+    }
+    result.erase("");
+    return result;
+}
+
+}  // namespace
+
+std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
+    std::vector<recipe> result;
+    for (const auto& entry : fs::directory_iterator("art")) {
+        const fs::path file = entry.path() / "skins.json";
+        if (!fs::exists(file)) continue;
+        const json table = json::parse(read(file));
+        json rig;
+        std::set<std::string> events;  // of all books that move these figures
+        for (const json& book : rigs) {
+            if (book["rig"] != table.at("rig")) continue;
+            rig = book;
+            for (const json& event : book["events"]) events.insert(event);
+        }
+        if (rig.is_null()) throw std::runtime_error(file.string() + ": no clip book has the rig " + table["rig"].dump());
+        rig["events"] = events;
+
+        digest key = tool_digest("tools/bake");
+        key.add(rig.dump()).add_file("art/pages.json").add_file("art/palette.json").add_file(file);
+        for (const std::string& drawing : drawings_of(table)) key.add_file(entry.path() / (drawing + ".svg"));
+        for (const json& target : table.at("skeletons"))
+            result.push_back({target.at("files"), digest(key).add(target.dump()),
+                              [=, folder = entry.path()] { return figure(folder, table, rig, target).make(); }});
+    }
+    return result;
+}
+
+}  // namespace bake
