@@ -18,7 +18,7 @@ import numpy as np
 import recipes
 from make import make
 from pictures import draw, spectrum
-from score import Score
+from score import Score, play
 from sound import RATE, decibel, high_pass, loudness, read_ogg, shape_spectrum
 
 CACHE = Path(os.environ.get("XDG_CACHE_HOME") or Path.home() / ".cache") / "zenko_school"
@@ -89,7 +89,7 @@ def main(words):
             print(line, flush=True)
             pictures.append((title, picture))
     draw(recipes.AUDIO.parent / "build/spectra.png", pictures)
-    pieces = [Score(sound.needs[0]) for sound in chosen if sound.make is recipes.play and not sound.needs[1]]
+    pieces = [Score(sound.needs[0]) for sound in chosen if sound.make is play and not sound.needs[1]]
     for piece in pieces:
         print(piece.path.stem, rubs([piece], {track.name for track in piece.tracks}))
 

@@ -2,13 +2,14 @@
 import functools
 import hashlib
 import json
+import re
 from dataclasses import dataclass
 from pathlib import Path
 from typing import Callable
 
 import effects
 import voices
-from score import SOUND_FONT, Band, Score
+from score import SOUND_FONT, Score, play
 
 TOOLS = Path(__file__).parent
 AUDIO = TOOLS.parent.parent / "audio"
@@ -28,7 +29,7 @@ class Sound:
 
     def key(self):
         """Names the finished file: the same recipe, made by the same code, gives the same sound."""
-        return digest(self.name, self.text, str(self.loops), *code(self.make.__module__))
+        return digest(self.name, self.text, str(self.loops), *map(code, ("sound", self.make.__module__)))
 
 
 def digest(*texts):
@@ -37,22 +38,15 @@ def digest(*texts):
 
 @functools.cache
 def code(module):
-    """The texts of the modules that make a kind of sound; for music also the size of the font, which tells its version."""
-    used = {"effects": ["effects"], "voices": ["voices"]}.get(module, ["score", "voices"])
-    texts = [(TOOLS / f"{name}.py").read_text() for name in ["sound", *used]]
-    return texts + [str(Path(SOUND_FONT.decode()).stat().st_size)] * ("score" in used)
-
-
-def play(file, track):
-    """One track of a score, or the whole piece."""
-    return Score(file).render(Band(), track)
+    return (TOOLS / f"{module}.py").read_text()
 
 
 def read_scores():
-    singers = (AUDIO / "voices.table").read_text()
+    font = str(Path(SOUND_FONT.decode()).stat().st_size)    # tells its version
+    singers = repr(voices.read_table(AUDIO / "voices.table")[0]) + code("voices")
     for file in sorted(AUDIO.glob("*.score")):
         piece = Score(file)
-        text = file.read_text() + (singers if any("voice" in track.options for track in piece.tracks) else "")
+        text = file.read_text() + font + (singers if any("voice" in track.options for track in piece.tracks) else "")
         head = piece.head
         if head["out"] == "stems":
             for name in dict.fromkeys(track.name for track in piece.tracks):
@@ -78,7 +72,7 @@ def read_voices():
                 phones = words.get(f"{word}/{hero}", words[word])
                 name = f"{hero[0]}_{word}"
                 yield Sound(name, f"sfx/animations/{hero}/{name}.ogg", voices.say, (name, traits, phones),
-                            repr((traits, phones)))
+                            repr((traits, phones)), event=re.sub(r"_\d$", "", name))
 
 
 def read_all():

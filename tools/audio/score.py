@@ -243,3 +243,8 @@ class Band:
             yield moment, 0, self.lib.fluid_synth_cc, (0, 11, int(127 * swell ** 0.5))
             warmth = np.clip((moment - start - 0.35) / 0.6, 0, 1) * depth
             yield moment, 0, self.lib.fluid_synth_cc, (0, 1, int(45 * warmth))
+
+
+def play(file, track):
+    """One track of a score, or the whole piece."""
+    return Score(file).render(Band(), track)

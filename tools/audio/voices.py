@@ -18,6 +18,7 @@ PHONES = {
     "w": (300, 620, 2200, 3200, 0.6, 0.0), "y": (280, 2150, 2950, 3600, 0.6, 0.0),
     "l": (380, 1250, 2700, 3400, 0.6, 0.0), "m": (270, 1050, 2150, 3000, 0.45, 0.0),
     "n": (290, 1450, 2300, 3100, 0.45, 0.0), "h": (0, 0, 0, 0, 0.0, 1.0), ".": (0, 0, 0, 0, 0.0, 0.0),
+    "sh": (1700, 2500, 3300, 4100, 0.0, 0.8),
 }
 WIDTHS = (80, 110, 150, 220, 350, 500, 700)             # how wide each resonance is
 SCALE = [5, 7, 9, 12, 14]               # F G A C D: the steps of every tune
@@ -63,7 +64,7 @@ def sing_notes(name, hero, syllables, notes):
     for i, (start, end, key, _) in enumerate(notes):
         if start > at:
             phones.append((PHONES["."], (start - at) * 1000, None, None))
-        sounds = re.findall("uh|[a-z]", syllables[i % len(syllables)])
+        sounds = re.findall("uh|sh|[a-z]", syllables[i % len(syllables)])
         length = (end - max(start, at)) * 1000
         short = min(70, length / 3)
         phones += [(PHONES[sound], short, key, key) for sound in sounds[:-1]]
