@@ -74,6 +74,7 @@ void game_object::pause(bool flag) {
 
 void game_object::cancel_all() {
     cancel_motion();
+    engine::cancel_transitions(*this);
     for (auto [name, item] : named<engine::ref<engine::display_object>>(items)) {
         if (auto* object = dynamic_cast<game_object*>(item.get())) object->cancel_all();
         else if (auto* sprite = dynamic_cast<engine::sprite*>(item.get())) sprite->pause();

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
@@ -103,8 +102,4 @@ void coin_basket::log_earn_time(int coins) {
                                       {"minutes", {{"value", std::to_string(std::lround(a_coin / 60000))}, {"kind", "string"}}}});
     start_progress_ = 0.f;
     last_coin_time_ = now - (elapsed - a_coin * parts);
-}
-
-coin_basket& lib_ui::new_plus_button(button_params params) {
-    return (params.group ? *params.group : engine::stage()).add<coin_basket>(params);
 }

@@ -30,7 +30,3 @@ private:
     double last_coin_time_ = 0;              // ms since launch
     bool fill_up_ = false;
 };
-
-namespace lib_ui {
-coin_basket& new_plus_button(button_params params);
-}

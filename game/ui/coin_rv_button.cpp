@@ -1,6 +1,5 @@
 #include "game/ui/coin_rv_button.hpp"
 
-#include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/lib_database.hpp"
@@ -100,8 +99,4 @@ void coin_rv_button::twinkle() {
     create_transition(name, shine, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 500, .on_complete = [this, name, &shine] {
         create_transition(name, shine, {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 1000});
     }});
-}
-
-coin_rv_button& lib_ui::new_coin_rv_button(button_params params) {
-    return (params.group ? *params.group : engine::stage()).add<coin_rv_button>(params);
 }

@@ -23,7 +23,3 @@ private:
     bool cant_show_ = false;
     int last_shine_id_ = 0;
 };
-
-namespace lib_ui {
-coin_rv_button& new_coin_rv_button(button_params params);
-}

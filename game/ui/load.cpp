@@ -1,9 +1,11 @@
 #include "game/ui/load.hpp"
 
+#include "engine/stage.hpp"
 #include "game/frame/services.hpp"
 #include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_overlay.hpp"
 #include "game/ui/osd.hpp"
+#include "game/ui/restored_game.hpp"
 #include "game/ui/scene_restart.hpp"
 
 void ui::load() {
@@ -16,6 +18,9 @@ void ui::load() {
     services::osd.show = [](const services::message_params& params) {
         osd::show({.text = params.text, .size = params.size, .color = params.colour, .x = params.x, .y = params.y,
                    .distance = params.distance, .delay = params.delay, .fadeout_delay = params.fadeout_delay});
+    };
+    services::restored_game.ask = [](const engine::json& save, std::function<void(bool)> answer) {
+        engine::create<restored_game>(save, std::move(answer));
     };
     engine::scenes::define("scene_restart", [] { return std::make_unique<scene_restart>(); });
 }

@@ -23,8 +23,6 @@ struct effect_params {
     std::string name = "bounce";
     ui_effects::action action = ui_effects::action::start;
     bool loop = false;
-    std::function<void()> callback = {};               // in the step after its end, so it may start the next effect
-    std::vector<std::function<void()>> step_callbacks = {};  // after each step but the last
     std::vector<std::string> easings = {};             // a name for each step
 
     std::optional<float> start_scale_x = {}, start_scale_y = {};  // absent: as it is
@@ -32,6 +30,9 @@ struct effect_params {
     float flipped = 1;                                 // -1: the object is mirrored
     bool x_fixed = false, y_fixed = false;             // that axis keeps its scale
     bool fixed = false;                                // bouncexy: places instead of offsets
+
+    std::vector<std::function<void()>> step_callbacks = {};  // after each step but the last
+    std::function<void()> callback = {};               // in the step after its end, so it may start the next effect
 };
 
 void bounce(engine::display_object& object, const effect_params& params);

@@ -13,6 +13,7 @@
 #include "engine/guard.hpp"
 #include "engine/loop.hpp"
 #include "engine/stage.hpp"
+#include "game/display/shaders/preload_shaders.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
@@ -55,6 +56,7 @@ protected:
         load_session();
         lib_database::init();
         sounds::load();
+        preload_shaders::load();
         lib_overlay::load();
         for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom"})
             engine::scenes::define(scene, [] { return std::make_unique<plain_room>(); });

@@ -1,0 +1,111 @@
+#include "game/ui/round_button.hpp"
+
+#include "game/ui/lib_ui.hpp"
+#include "tests/game/ui/small_game.hpp"
+
+namespace {
+
+using engine::touch_phase;
+
+class a_button : public small_game {
+protected:
+    void SetUp() override { start(); }
+
+    round_button& make(button_params params = {}) {
+        if (params.icon.empty()) params.icon = "home";
+        params.x = 100, params.y = 100;
+        params.callback = [this] { told += "pressed "; };
+        params.lose_focus_callback = [this] { told += "left "; };
+        return lib_ui::new_button(params);
+    }
+    static void finger(touch_phase phase, float x, float y = 100) { engine::touch::finger(phase, 1, x, y), run(20); }
+    std::string told;
+};
+
+TEST_F(a_button, shrinks_bounces_and_then_acts_once) {
+    auto& button = make();
+    finger(touch_phase::began, 110);
+    EXPECT_FLOAT_EQ(button.x_scale, 0.9f);
+    EXPECT_TRUE(button.item("active")->visible);
+    finger(touch_phase::ended, 110);
+    EXPECT_EQ(told, "");
+    tap({100, 100});                       // a hasty second tap
+    run(400);
+    EXPECT_EQ(told, "pressed ");
+    EXPECT_FLOAT_EQ(button.x_scale, 1);
+    EXPECT_FALSE(button.item("active")->visible);
+    EXPECT_EQ(engine::touch::focus(), nullptr);
+}
+
+TEST_F(a_button, is_left_by_a_finger_beyond_its_circle) {
+    make();
+    finger(touch_phase::began, 100);
+    finger(touch_phase::moved, 126);       // its radius is 26.5
+    finger(touch_phase::moved, 127);
+    EXPECT_EQ(told, "left ");
+    finger(touch_phase::moved, 100);       // coming back doesn't count
+    finger(touch_phase::ended, 100), run(500);
+    EXPECT_EQ(told, "left ");
+}
+
+TEST_F(a_button, toggles_under_the_finger) {
+    std::vector<bool> states;
+    button_params params{.is_toggle = true};
+    params.began_callback = [&](bool active) { states.push_back(active); };
+    auto& button = make(params);
+    finger(touch_phase::began, 100);
+    finger(touch_phase::moved, 300);
+    finger(touch_phase::ended, 300), run(400);
+    EXPECT_TRUE(button.is_toggle_active());
+    button.press(), run(400);
+    EXPECT_FALSE(button.is_toggle_active());
+    EXPECT_EQ(states, (std::vector<bool>{true, false}));
+    EXPECT_EQ(told, "pressed pressed ");
+}
+
+TEST_F(a_button, is_pressed_by_code_as_far_as_it_may) {
+    auto& button = make();
+    button.alpha = 0.5f;
+    button.press(), run(400);
+    EXPECT_EQ(told, "");
+    button.press(true, true);              // without its animation at once
+    EXPECT_EQ(told, "pressed ");
+    button.grayscale(true);
+    button.press(true), run(400);
+    EXPECT_EQ(told, "pressed ");
+    button.grayscale(false);
+    button.disabled = true;
+    EXPECT_FALSE(button.on_touch({}));     // what lies below gets the touch
+}
+
+TEST_F(a_button, leads_to_its_scene_after_its_callback) {
+    engine::scenes::go_to("scene_hall"), run(100);
+    auto& button = make({.scene = "scene_wardrobe", .scene_params = {{"from", "test"}}});
+    button.press(), button.press(), run(1200);
+    EXPECT_EQ(told, "pressed ");
+    EXPECT_TRUE(button.disabled);
+    EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
+    EXPECT_EQ(plain_room::created_with, engine::json({{"from", "test"}}));
+}
+
+TEST_F(a_button, has_every_look) {
+    int x = 0;
+    for (const char* icon : {"star", "inside", "play", "potion", "map", "fish", "home", "cmd_z"}) {
+        auto& button = make({.icon = icon});
+        button.x = 30 + 55.f * x++, button.y = 60;
+        auto& pressed = make({.icon = icon});
+        pressed.x = button.x, pressed.y = 120;
+        pressed.set_active(true);
+        auto& grey = make({.icon = icon});
+        grey.x = button.x, grey.y = 180;
+        grey.grayscale(true);
+        auto& snowy = make({.icon = icon, .has_snow = true});
+        snowy.x = button.x, snowy.y = 240;
+        auto& dark = make({.icon = icon});
+        dark.x = button.x, dark.y = 300;
+        dark.brighten(true, -0.3f);
+    }
+    run(300), photograph("buttons");
+}
+
+}  // namespace
