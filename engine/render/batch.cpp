@@ -57,7 +57,7 @@ struct batch::stream {
 
 private:
     static std::deque<stream*>& waiting() {
-        static std::deque<stream*> list;
+        static auto& list = *new std::deque<stream*>;
         return list;
     }
 };

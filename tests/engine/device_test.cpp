@@ -33,6 +33,7 @@ protected:
         touch::finger(touch_phase::ended, 1, at.x, at.y);
         step();
     }
+    other_resources baked{RESOURCES};
     std::vector<int> answers;
 };
 

@@ -4,9 +4,8 @@
 
 #include <fstream>
 
-#include <gtest/gtest.h>
-
 #include "engine/guard.hpp"
+#include "tests/engine/stepping.hpp"
 
 using namespace engine;
 using files::folder;
@@ -17,7 +16,6 @@ class files_of_the_game : public testing::Test {
 protected:
     files_of_the_game() : root(std::filesystem::temp_directory_path() / ("files_test_" + std::to_string(getpid()))) {
         files::use(folder::documents, root / "documents");
-        files::use(folder::resources, root / "resources");
         set_error_listener([this](const error_report& report) { errors.push_back(report.message); });
     }
     ~files_of_the_game() override {
@@ -25,6 +23,7 @@ protected:
         std::filesystem::remove_all(root);
     }
     std::filesystem::path root;
+    other_resources resources{root / "resources"};
     std::vector<std::string> errors;
 };
 

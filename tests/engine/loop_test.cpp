@@ -1,13 +1,11 @@
 #include "engine/loop.hpp"
 
-#include <gtest/gtest.h>
-
-#include "engine/clock.hpp"
 #include "engine/device.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/events.hpp"
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
+#include "tests/engine/stepping.hpp"
 
 using namespace engine;
 
@@ -17,10 +15,11 @@ class the_loop : public testing::Test {
 protected:
     the_loop() {
         const auto folder = std::filesystem::temp_directory_path() / "loop_test";
-        loop::start({.resources = folder, .documents = folder, .temporary = folder, .caches = folder, .window = false,
-                     .calendar = 1'000'000, .seed = 5, .locale = "de-AT"});
+        loop::start({.resources = RESOURCES, .documents = folder, .temporary = folder, .caches = folder, .window = false,
+                     .width = 480, .height = 320, .calendar = 1'000'000, .seed = 5, .locale = "de-AT"});
     }
     ~the_loop() override { loop::stop(); }
+    other_resources baked{RESOURCES};
     std::string told;
     std::function<void()> tell(const char* what) { return [this, what] { told += what; }; }
 };

@@ -9,12 +9,20 @@
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 
+// Other resources while it lasts.
+class other_resources {
+public:
+    explicit other_resources(std::filesystem::path folder) { use(std::move(folder)); }
+    ~other_resources() { use(before_); }
+
+private:
+    static void use(std::filesystem::path folder) { engine::files::use(engine::files::folder::resources, std::move(folder)); }
+    std::filesystem::path before_ = engine::files::path(engine::files::folder::resources, "");
+};
+
 class stepping : public testing::Test {
 protected:
-    stepping() {
-        engine::clock::start(false);
-        engine::files::use(engine::files::folder::resources, RESOURCES);
-    }
+    stepping() { engine::clock::start(false); }
     ~stepping() override {
         engine::stage().remove_children();
         engine::empty_graveyard();
