@@ -56,7 +56,8 @@ animation_state::playing animation_state::last(int track) const {
     return queued ? tracks_[track].queue.back() : current(track);
 }
 
-animation_state::playing animation_state::make(const playing& before, int track, std::shared_ptr<const clip> clip, bool loop) const {
+animation_state::playing animation_state::make(const playing& before, int track, std::shared_ptr<const clip> clip,
+                                               bool loop) const {
     auto next = std::make_shared<track_entry>();
     next->track = track, next->clip = std::move(clip), next->loop = loop;
     if (before) {
@@ -134,18 +135,23 @@ void animation_state::begin(track& on, playing next) {
 
 // ---- what is told ---------------------------------------------------------------------------------------------------
 // One thing at a time, each marked as told before its listener hears it. So a listener may change the tracks or call
-// `update` itself: whatever is due then is found afterwards, by whoever looks next, and nothing is told twice.
+// `update` itself: whatever is due then is found afterwards, by whoever looks next, and nothing is told twice. What a
+// listener sets or queues has its turn in the next update, or clips without length could follow each other for ever.
 
 void animation_state::update(float seconds) {
     seconds *= time_scale;
     for (track& on : tracks_) {
+        if (!telling_) {
+            for (playing& each : on.layers) each->fresh = false;
+            for (playing& each : on.queue) each->fresh = false;
+        }
         for (playing& each : on.layers) {
-            if (!telling_) each->fresh = false;
             each->time += seconds * each->time_scale;
             each->mixed += seconds;
         }
         // Who has taken over completely ends those before.
-        auto taken = std::find_if(on.layers.rbegin(), on.layers.rend(), [](const playing& e) { return e->mixed >= e->mix_duration; });
+        auto taken = std::find_if(on.layers.rbegin(), on.layers.rend(),
+                                  [](const playing& e) { return e->mixed >= e->mix_duration; });
         if (taken == on.layers.rend()) continue;
         auto first = taken.base() - 1;
         std::for_each(on.layers.begin(), first, [&](playing& old) { tell(&animation_state::on_end, std::move(old)); });
@@ -203,11 +209,10 @@ bool animation_state::take_step(track& on) {
         playing next = std::move(on.queue.front());
         on.queue.pop_front();
         next->time = now->time - change;
-        next->fresh = false;
         begin(on, std::move(next));
         return true;
     }
-    if (now->clip == empty_clip() && now->time >= now->mix_duration) {
+    if (now->clip == empty_clip() && now->passes > 0 && now->mixed >= now->mix_duration) {
         tell(&animation_state::on_end, now);
         on.layers.clear();
         return true;
@@ -219,7 +224,8 @@ bool animation_state::take_step(track& on) {
 
 void animation_state::apply(skeleton& pose) {
     // Everything that clips have moved goes back to rest, and what still moves is moved again.
-    for (span moved : moved_) std::copy_n(data->setup.begin() + moved.place, moved.width, pose.values.begin() + moved.place);
+    for (span moved : moved_)
+        std::copy_n(data->setup.begin() + moved.place, moved.width, pose.values.begin() + moved.place);
     asked_.resize(pose.slots.size());
     for (int slot : dressed_) asked_[slot] = &data->slots[slot].attachment;
     for (int slot : bent_) pose.slots[slot].bent.clear();
@@ -252,8 +258,8 @@ void animation_state::apply(skeleton& pose) {
     reordered_ = order != nullptr;
 }
 
-// How much a layer shows of a thing when all layers of its track are mixed: each takes its share, from the oldest to the
-// current one, and those that don't move the thing leave it to the pose below.
+// How much a layer shows of a thing when all layers of its track are mixed: each takes its share, from the oldest to
+// the current one, and those that don't move the thing leave it to the pose below.
 template <class Moves>
 float animation_state::share(const track& on, std::size_t layer, Moves&& moves) {
     float shown = 1, covered = 0;
@@ -285,7 +291,8 @@ void animation_state::move_values(const track& on, std::size_t layer, skeleton& 
             continue;
         }
         float part = share(on, layer, [&](const clip& other) {
-            return std::any_of(other.value_lines.begin(), other.value_lines.end(), [&](const auto& l) { return l.place == line.place; });
+            return std::any_of(other.value_lines.begin(), other.value_lines.end(),
+                               [&](const auto& l) { return l.place == line.place; });
         });
         for (int i = 0; i < line.width; ++i) {
             float off = from[i] + (to[i] - from[i]) * way - values[i];

@@ -33,7 +33,7 @@ private:
     float mixed = 0;          // seconds of the mix that have passed
     int passes = 0;           // told as complete
     std::size_t told = 0;     // events of this pass
-    bool fresh = true;        // set since the last update: what is due at its start waits for the next one
+    bool fresh = true;        // set or queued since the last update began
 };
 
 class animation_state : public std::enable_shared_from_this<animation_state> {
@@ -45,7 +45,7 @@ public:
     const std::shared_ptr<skeleton_data> data;
     float time_scale = 1;
 
-    // Seconds of the mix from one clip to another; without an entry `default_mix`. 0: the new clip replaces the old at once.
+    // Seconds of the mix from one clip to another; without an entry `default_mix`. 0: the new clip takes over at once.
     float default_mix = 0;
     std::map<std::pair<std::string, std::string>, float> mixes;
 

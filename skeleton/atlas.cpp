@@ -23,7 +23,8 @@ const atlas_region* atlas::findRegion(std::string_view name) const {
 
 void atlas::parselua(const json& record) {
     for (const json& from : record.at("pages")) {
-        atlas_page page{.name = from.value("name", ""), .width = from.value("width", 0), .height = from.value("height", 0),
+        atlas_page page{.name = from.value("name", ""),
+                        .width = from.value("width", 0), .height = from.value("height", 0),
                         .minFilter = from.value("minFilter", 0), .magFilter = from.value("magFilter", 0),
                         .uWrap = from.value("uWrap", 0), .vWrap = from.value("vWrap", 0)};
         if (from.contains("texture")) page.texture = from["texture"].value("filename", "");
@@ -40,7 +41,8 @@ void atlas::parselua(const json& record) {
         region.originalWidth = from.value("originalWidth", region.width);
         region.originalHeight = from.value("originalHeight", region.height);
         std::size_t page = from.value("page", 0);
-        if (page < 1 || page > pages.size()) throw error("Page not found in atlas: " + std::to_string(page) + " (" + region.name + ")");
+        if (page < 1 || page > pages.size())
+            throw error("Page not found in atlas: " + std::to_string(page) + " (" + region.name + ")");
         region.page = pages[page - 1];
         regions.insert_or_assign(from.value("index", region.name), std::move(region));
     }
@@ -100,7 +102,8 @@ int filter_code(std::string_view name) {
 
 atlas_page read_page(lines& in, std::string_view name, const atlas::image_loader& load) {
     atlas_page page{.name = std::string(name)};
-    if (!in.next_begins("size")) throw error("Atlas must specify page width/height. Please export to the latest atlas format");
+    if (!in.next_begins("size"))
+        throw error("Atlas must specify page width/height. Please export to the latest atlas format");
     auto size = in.values();
     page.width = whole(size[0]), page.height = whole(size[1]);
     in.values();  // the pixel format, which the picture file knows itself

@@ -37,7 +37,8 @@ struct attachment {
     std::string name;
     kind type = kind::region;
     colour tint;
-    std::shared_ptr<const struct outline> outline;  // a region's corners: upper left, lower left, lower right, upper right
+    // Of a region: its corners from the upper left downwards and round.
+    std::shared_ptr<const struct outline> outline;
 
     std::shared_ptr<const atlas_page> page;  // region, mesh: the picture
     std::vector<vec2> on_page;               // and the place of each vertex on it

@@ -1,5 +1,5 @@
-// One animation: lines of keys, each for one thing that it moves. Values are kept as the pose takes them, setup included,
-// so that playing a line is finding two keys and mixing them.
+// One animation: lines of keys, each for one thing that it moves. Values are kept as the pose takes them, setup
+// included, so that playing a line is finding two keys and mixing them.
 #pragma once
 
 #include <cstdint>

@@ -37,7 +37,8 @@ float soften(float distance, float reach, float softness) {
 }
 
 // Two bones: the elbow folds until the tip is as far away as the target, then the whole arm turns to it.
-void reach_for(own_values& upper, own_values& lower, bool lower_scales, vec2 way, float size, const float* values, bool uniform) {
+void reach_for(own_values& upper, own_values& lower, bool lower_scales, vec2 way, float size, const float* values,
+               bool uniform) {
     using enum place::ik;
     upper[place::shear_x] = upper[place::shear_y] = 0;
     vec2 scale{upper[place::scale_x], upper[place::scale_y]}, tip_scale = lower_scales ? scale : vec2{1, 1};

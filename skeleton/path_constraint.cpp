@@ -24,7 +24,8 @@ public:
             vec2 last = place(curve, 0);
             for (int i = 1; i <= steps; ++i) {
                 vec2 next = place(curve, i / float(steps));
-                stations_.push_back({stations_.back().distance + skeletal::length(next - last), curve, i / float(steps)});
+                float distance = stations_.back().distance + skeletal::length(next - last);
+                stations_.push_back({distance, curve, i / float(steps)});
                 last = next;
             }
         }
@@ -61,7 +62,8 @@ private:
     vec2 place(int curve, float t) const {
         auto point = [&](int i) { return points_[(3 * curve + i) % points_.size()]; };
         float u = 1 - t;
-        return point(1) * (u * u * u) + point(2) * (3 * u * u * t) + point(3) * (3 * u * t * t) + point(4) * (t * t * t);
+        vec2 near = point(1) * u + point(2) * (3 * t), far = point(3) * (3 * u) + point(4) * t;
+        return near * (u * u) + far * (t * t);
     }
 
     bool closed_;

@@ -28,7 +28,8 @@ clip::line clip_reader::add_keys(const json& keys, bool curved) {
             made_.ways.back() = clip::stepped;
         } else {
             made_.ways.back() = static_cast<int>(made_.curves.size());
-            made_.curves.push_back({{way->get<float>(), number(key, "c2")}, {number(key, "c3", 1), number(key, "c4", 1)}});
+            made_.curves.push_back(
+                {{way->get<float>(), number(key, "c2")}, {number(key, "c3", 1), number(key, "c4", 1)}});
         }
     }
     if (!std::is_sorted(made_.times.begin() + line.first, made_.times.end())) throw error("Keys out of order");
@@ -51,7 +52,9 @@ void clip_reader::read_values(const json& keys, int place, std::initializer_list
             float value = number(key, each.name, each.otherwise) * each.scale, setup = into_.setup[at++];
             // From key to key an angle goes the shorter way round.
             if (angle) value = before += shorter_way(value - before);
-            made_.values.push_back(each.setup == base::add ? setup + value : each.setup == base::multiply ? setup * value : value);
+            if (each.setup == base::add) value += setup;
+            if (each.setup == base::multiply) value *= setup;
+            made_.values.push_back(value);
         }
     }
 }
@@ -63,9 +66,12 @@ void clip_reader::read_bones(const json& bones) {
         int at = into_.bone_places(need(into_.findBone(name), "Bone not found: ", name));
         for (const auto& [kind, keys] : timelines.items()) {
             if (kind == "rotate") read_values(keys, at + place::rotation, {{"angle", 0, 1, base::add}}, true);
-            else if (kind == "translate") read_values(keys, at + place::x, {{"x", 0, scale_, base::add}, {"y", 0, scale_, base::add}});
-            else if (kind == "scale") read_values(keys, at + place::scale_x, {{"x", 1, 1, base::multiply}, {"y", 1, 1, base::multiply}});
-            else if (kind == "shear") read_values(keys, at + place::shear_x, {{"x", 0, 1, base::add}, {"y", 0, 1, base::add}});
+            else if (kind == "translate")
+                read_values(keys, at + place::x, {{"x", 0, scale_, base::add}, {"y", 0, scale_, base::add}});
+            else if (kind == "scale")
+                read_values(keys, at + place::scale_x, {{"x", 1, 1, base::multiply}, {"y", 1, 1, base::multiply}});
+            else if (kind == "shear")
+                read_values(keys, at + place::shear_x, {{"x", 0, 1, base::add}, {"y", 0, 1, base::add}});
             else throw error("Invalid timeline type for a bone: " + kind + " (" + name + ")");
         }
     }
@@ -114,9 +120,10 @@ void clip_reader::read_constraints(const json& record) {
     each("ik", "IK constraint not found: ", 0, [&](const json& keys, int at, const constraint&) {
         read_values(keys, at + place::ik_mix, {{"mix", 1}, {"softness", 0, scale_}});
         add_line(keys, at + place::bend, 3, false);
-        for (const json& key : keys)
-            made_.values.insert(made_.values.end(), {key.value("bendPositive", true) ? 1.f : -1.f, key.value("compress", false) ? 1.f : 0.f,
-                                                     key.value("stretch", false) ? 1.f : 0.f});
+        for (const json& key : keys) {
+            const auto reach = read_reach(key);
+            made_.values.insert(made_.values.end(), reach.begin(), reach.end());
+        }
     });
     each("transform", "Transform constraint not found: ", 1, [&](const json& keys, int at, const constraint&) {
         read_values(keys, at, {{"rotateMix", 1}, {"translateMix", 1}, {"scaleMix", 1}, {"shearMix", 1}});
@@ -127,7 +134,8 @@ void clip_reader::read_constraints(const json& record) {
             if (kind == "position") {
                 read_values(keys, at + place::position, {{"position", 0, rule.percent_position ? 1 : scale_}});
             } else if (kind == "spacing") {
-                read_values(keys, at + place::spacing, {{"spacing", 0, rule.spacing == path_rule::spacing_mode::percent ? 1 : scale_}});
+                read_values(keys, at + place::spacing,
+                            {{"spacing", 0, rule.spacing == path_rule::spacing_mode::percent ? 1 : scale_}});
             } else if (kind == "mix") {
                 read_values(keys, at + place::path_rotate_mix, {{"rotateMix", 1}, {"translateMix", 1}});
             } else {
@@ -193,7 +201,8 @@ std::vector<std::uint16_t> clip_reader::read_offsets(const json& offsets) const 
 void clip_reader::read_events(const json& keys) {
     for (const json& key : keys) {
         std::string name = key.at("name");
-        auto about = std::find_if(into_.events.begin(), into_.events.end(), [&](const event_data& e) { return e.name == name; });
+        auto about = std::find_if(into_.events.begin(), into_.events.end(),
+                                  [&](const event_data& e) { return e.name == name; });
         if (about == into_.events.end()) throw error("Event not found: " + name);
         event made{*about, number(key, "time")};
         made.intValue = key.value("int", about->intValue);
@@ -204,7 +213,8 @@ void clip_reader::read_events(const json& keys) {
         made_.duration = std::max(made_.duration, made.time);
         made_.events.push_back(std::move(made));
     }
-    std::stable_sort(made_.events.begin(), made_.events.end(), [](const event& a, const event& b) { return a.time < b.time; });
+    std::stable_sort(made_.events.begin(), made_.events.end(),
+                     [](const event& a, const event& b) { return a.time < b.time; });
 }
 
 }  // namespace skeletal

@@ -58,15 +58,18 @@ std::shared_ptr<const attachment> skin_reader::read_attachment(const json& recor
     } else if (type == "point") {
         made->type = kind::point;
         made->rotation = number(record, "rotation");
-        made->outline = std::make_shared<outline>(outline{.points = {vec2{number(record, "x"), number(record, "y")} * scale_}});
+        const vec2 place = vec2{number(record, "x"), number(record, "y")} * scale_;
+        made->outline = std::make_shared<outline>(outline{.points = {place}});
     } else {
-        made->type = choose<kind>(record, "type", {{"boundingbox", kind::bounding_box}, {"path", kind::path}, {"clipping", kind::clipping}});
+        made->type = choose<kind>(
+            record, "type", {{"boundingbox", kind::bounding_box}, {"path", kind::path}, {"clipping", kind::clipping}});
         made->outline = std::make_shared<outline>(read_vertices(record, record.at("vertexCount").get<std::size_t>()));
     }
 
     if (made->type == kind::clipping) {
         std::string end = record.value("end", "");
-        made->end_slot = end.empty() ? static_cast<int>(into_.slots.size()) : need(into_.findSlot(end), "Clipping end slot not found: ", end);
+        made->end_slot = end.empty() ? static_cast<int>(into_.slots.size())
+                                     : need(into_.findSlot(end), "Clipping end slot not found: ", end);
     } else if (made->type == kind::path) {
         made->closed = record.value("closed", false);
         made->constant_speed = record.value("constantSpeed", true);
@@ -93,7 +96,8 @@ void skin_reader::read_region(const json& record, attachment& made) const {
     float left = region.offsetX / width, right = (region.offsetX + region.width) / width;
     float bottom = 1 - region.offsetY / height, top = 1 - (region.offsetY + region.height) / height;
     shape.image = {{left, top}, {left, bottom}, {right, bottom}, {right, top}};
-    vec2 size{number(record, "width", width) * number(record, "scaleX", 1), number(record, "height", height) * number(record, "scaleY", 1)};
+    vec2 size{number(record, "width", width) * number(record, "scaleX", 1),
+              number(record, "height", height) * number(record, "scaleY", 1)};
     for (vec2 place : shape.image) {
         vec2 corner = turned({(place.x - 0.5f) * size.x, (0.5f - place.y) * size.y}, number(record, "rotation"));
         shape.points.push_back((corner + vec2{number(record, "x"), number(record, "y")}) * scale_);
@@ -107,7 +111,8 @@ void skin_reader::read_mesh(const json& record, attachment& made) const {
     made.type = attachment::kind::mesh;
     const json& image = record.at("uvs");
     outline shape = read_vertices(record, image.size() / 2);
-    for (std::size_t i = 0; i + 1 < image.size(); i += 2) shape.image.push_back({image[i].get<float>(), image[i + 1].get<float>()});
+    for (std::size_t i = 0; i + 1 < image.size(); i += 2)
+        shape.image.push_back({image[i].get<float>(), image[i + 1].get<float>()});
     for (const json& corner : record.at("triangles")) {
         shape.triangles.push_back(corner.get<std::uint16_t>());
         if (shape.triangles.back() >= shape.image.size()) throw error("Invalid triangle");
@@ -117,7 +122,7 @@ void skin_reader::read_mesh(const json& record, attachment& made) const {
     made.outline = std::make_shared<outline>(std::move(shape));
 }
 
-// Either x and y of each vertex, or for each vertex the number of its bones, and for each of them index, x, y and weight.
+// Either x and y of each vertex, or the number of its bones and for each of them index, x, y and weight.
 outline skin_reader::read_vertices(const json& record, std::size_t count) const {
     outline shape;
     const json& list = record.at("vertices");
@@ -134,7 +139,8 @@ outline skin_reader::read_vertices(const json& record, std::size_t count) const 
         shape.bones.push_back(static_cast<std::uint16_t>(take()));
         for (int n = shape.bones.back(); n > 0; --n) {
             int bone = static_cast<int>(take());
-            if (bone < 0 || bone >= static_cast<int>(into_.bones.size())) throw error("Bone not found: " + std::to_string(bone));
+            if (bone < 0 || bone >= static_cast<int>(into_.bones.size()))
+                throw error("Bone not found: " + std::to_string(bone));
             float x = take(), y = take(), weight = take();
             shape.influences.push_back({bone, vec2{x, y} * scale_, weight});
         }

@@ -1,6 +1,7 @@
 // What the readers of skeletons, skins and clips share: defaults, colours, and names that must exist.
 #pragma once
 
+#include <array>
 #include <charconv>
 #include <string>
 #include <string_view>
@@ -11,6 +12,12 @@
 namespace skeletal {
 
 inline float number(const json& from, const char* key, float otherwise = 0) { return from.value(key, otherwise); }
+
+// How an IK constraint bends and reaches, as `place::bend`, `compress` and `stretch` hold it.
+inline std::array<float, 3> read_reach(const json& from) {
+    return {from.value("bendPositive", true) ? 1.f : -1.f, from.value("compress", false) ? 1.f : 0.f,
+            from.value("stretch", false) ? 1.f : 0.f};
+}
 
 inline const json& part(const json& from, const char* key) {
     static const json none;

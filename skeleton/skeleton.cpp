@@ -12,8 +12,8 @@ bool without_scale(inherit how) { return how == inherit::no_scale || how == inhe
 // like the area, and nothing is mirrored.
 transform stretch_of(const transform& parent) {
     float along = length(parent.x_axis);
-    vec2 axis = along > 0 ? parent.x_axis * (1 / along) : left_of(parent.y_axis) * (-1 / std::max(length(parent.y_axis), 1e-9f));
     float across = along > 0 ? std::abs(parent.determinant()) / along : length(parent.y_axis);
+    vec2 axis = along > 0 ? parent.x_axis * (1 / along) : left_of(parent.y_axis) * (-1 / std::max(across, 1e-9f));
     auto stretched = [&](vec2 v) { return axis * (along * dot(axis, v)) + left_of(axis) * (across * cross(axis, v)); };
     return {stretched({1, 0}), stretched({0, 1}), {}};
 }
@@ -142,7 +142,8 @@ void skeleton::read_back(int index) {
     const transform& parent = parent_of(index);
     inherit how = data->bones[index].inherit;
     transform seen = without_scale(how) ? unscaled(at.world.x_axis, parent, how) : frame(index);
-    vec2 origin = parent.inverse(at.world.origin), along = seen.turn_back(at.world.x_axis), across = seen.turn_back(at.world.y_axis);
+    vec2 origin = parent.inverse(at.world.origin);
+    vec2 along = seen.turn_back(at.world.x_axis), across = seen.turn_back(at.world.y_axis);
     float side = cross(along, across) < 0 ? -1 : 1;
     at.own = {origin.x, origin.y, angle(without_scale(how) ? parent.turn_back(at.world.x_axis) : along),
               length(along), length(across) * side, 0, shorter_way(angle(across * side) - 90 - angle(along))};

@@ -40,7 +40,7 @@ public:
     float& value(int slot, place::slot what) { return values[data->slot_places(slot) + what]; }
     colour slot_tint(int slot) const;
 
-    // Slots look for their attachment in the skin, then in the default skin. To be called again after a change in the skin.
+    // Slots look for their attachment in the skin, then in the default skin. A skin that was changed is set again.
     void set_skin(std::shared_ptr<const skin> worn);
     const std::shared_ptr<const skin>& worn() const { return skin_; }
     void attach(int slot, std::string_view name);

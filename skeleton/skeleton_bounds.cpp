@@ -11,7 +11,8 @@ void skeleton_bounds::update(const skeleton& pose) {
     std::size_t count = 0;
     for (int slot = 0; slot < static_cast<int>(pose.slots.size()); ++slot) {
         const auto& worn = pose.slots[slot].attachment;
-        if (!worn || worn->type != attachment::kind::bounding_box || !pose.bones[pose.data->slots[slot].bone].active) continue;
+        if (!worn || worn->type != attachment::kind::bounding_box || !pose.bones[pose.data->slots[slot].bone].active)
+            continue;
         if (count == boxes.size()) boxes.emplace_back();
         box& next = boxes[count++];
         next.slot = slot, next.attachment = worn;
@@ -36,7 +37,8 @@ bool skeleton_bounds::box::contains(vec2 point) const {
     bool inside = false;
     vec2 a = polygon.empty() ? vec2{} : polygon.back();
     for (vec2 b : polygon) {
-        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y)) inside = !inside;
+        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y))
+            inside = !inside;
         a = b;
     }
     return inside;

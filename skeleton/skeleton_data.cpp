@@ -23,6 +23,8 @@ std::shared_ptr<const T> named(const std::vector<std::shared_ptr<const T>>& list
 int skeleton_data::findBone(std::string_view name) const { return place_of(bones, name); }
 int skeleton_data::findSlot(std::string_view name) const { return place_of(slots, name); }
 std::shared_ptr<const skin> skeleton_data::findSkin(std::string_view name) const { return named(skins, name); }
-std::shared_ptr<const clip> skeleton_data::findAnimation(std::string_view name) const { return named(animations, name); }
+std::shared_ptr<const clip> skeleton_data::findAnimation(std::string_view name) const {
+    return named(animations, name);
+}
 
 }  // namespace skeletal

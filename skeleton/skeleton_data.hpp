@@ -1,5 +1,5 @@
-// What all figures of one skeleton have in common: bones, slots, constraints and events, and the skins and clips read so far.
-// Skins and clips are held jointly with those who use them, so one that is dropped here while it is worn or played lives on.
+// What a skeleton is made of: bones, slots, constraints and events, and the skins and clips read so far. Those who wear
+// a skin or play a clip hold it too: one that is dropped here meanwhile lives on.
 #pragma once
 
 #include <functional>
@@ -34,8 +34,8 @@ struct slot_data {
     blend_mode blend = blend_mode::normal;
 };
 
-// Everything that clips can change by degrees stands in one row of numbers, `places` for each bone, slot and constraint.
-// `setup` is the row at rest; a pose is another row like it.
+// Everything that clips can change by degrees stands in one row of numbers, `places` of them for each bone, slot and
+// constraint. `setup` is the row at rest; a pose is another row like it.
 namespace place {
 enum bone { x, y, rotation, scale_x, scale_y, shear_x, shear_y };
 enum slot { r, g, b, a, dark_r, dark_g, dark_b };

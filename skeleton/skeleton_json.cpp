@@ -57,8 +57,9 @@ private:
                                             {"noScale", inherit::no_scale},
                                             {"noScaleOrReflection", inherit::no_scale_or_reflection}});
             made.needs_skin = from.value("skin", false);
-            set_up({number(from, "x") * scale_, number(from, "y") * scale_, number(from, "rotation"), number(from, "scaleX", 1),
-                    number(from, "scaleY", 1), number(from, "shearX"), number(from, "shearY")});
+            set_up({number(from, "x") * scale_, number(from, "y") * scale_, number(from, "rotation"),
+                    number(from, "scaleX", 1), number(from, "scaleY", 1), number(from, "shearX"),
+                    number(from, "shearY")});
         });
         into_.bones.push_back(std::move(made));
     }
@@ -80,7 +81,8 @@ private:
 
     template <class Read>
     void read_constraint(const json& from, const char* kind, Read&& read) {
-        constraint made{.name = from.at("name"), .order = from.value("order", 0), .needs_skin = from.value("skin", false)};
+        constraint made{.name = from.at("name"), .order = from.value("order", 0)};
+        made.needs_skin = from.value("skin", false);
         within(std::string(kind) + " constraint " + made.name, [&] {
             for (const json& name : from.at("bones")) made.bones.push_back(bone(name));
             if (made.bones.empty()) throw error("No bones");
@@ -94,18 +96,21 @@ private:
             if (made.bones.size() > 2) throw error("More than two bones");
             made.target = bone(from.at("target"), "Target bone not found: ");
             made.rule = ik_rule{.uniform = from.value("uniform", false)};
-            set_up({number(from, "mix", 1), number(from, "softness") * scale_, from.value("bendPositive", true) ? 1.f : -1.f,
-                    from.value("compress", false) ? 1.f : 0.f, from.value("stretch", false) ? 1.f : 0.f});
+            const auto [bend, compress, stretch] = read_reach(from);
+            set_up({number(from, "mix", 1), number(from, "softness") * scale_, bend, compress, stretch});
         });
     }
 
     void read_transform(const json& from) {
         read_constraint(from, "transform", [&](constraint& made) {
             made.target = bone(from.at("target"), "Target bone not found: ");
-            made.rule = transform_rule{.local = from.value("local", false), .relative = from.value("relative", false),
-                                       .offset = {number(from, "x") * scale_, number(from, "y") * scale_, number(from, "rotation"),
-                                                  number(from, "scaleX"), number(from, "scaleY"), 0, number(from, "shearY")}};
-            set_up({number(from, "rotateMix", 1), number(from, "translateMix", 1), number(from, "scaleMix", 1), number(from, "shearMix", 1)});
+            made.rule = transform_rule{
+                .local = from.value("local", false),
+                .relative = from.value("relative", false),
+                .offset = {number(from, "x") * scale_, number(from, "y") * scale_, number(from, "rotation"),
+                           number(from, "scaleX"), number(from, "scaleY"), 0, number(from, "shearY")}};
+            set_up({number(from, "rotateMix", 1), number(from, "translateMix", 1), number(from, "scaleMix", 1),
+                    number(from, "shearMix", 1)});
         });
     }
 
@@ -113,11 +118,16 @@ private:
         using spacing = path_rule::spacing_mode;
         using rotate = path_rule::rotate_mode;
         read_constraint(from, "path", [&](constraint& made) {
-            made.target = need(into_.findSlot(from.at("target").get<std::string>()), "Target slot not found: ", from["target"]);
+            const std::string target = from.at("target");
+            made.target = need(into_.findSlot(target), "Target slot not found: ", target);
             path_rule rule{
                 .percent_position = choose<bool>(from, "positionMode", {{"percent", true}, {"fixed", false}}),
-                .spacing = choose<spacing>(from, "spacingMode", {{"length", spacing::length}, {"fixed", spacing::fixed}, {"percent", spacing::percent}}),
-                .rotate = choose<rotate>(from, "rotateMode", {{"tangent", rotate::tangent}, {"chain", rotate::chain}, {"chainScale", rotate::chain_scale}}),
+                .spacing = choose<spacing>(
+                    from, "spacingMode",
+                    {{"length", spacing::length}, {"fixed", spacing::fixed}, {"percent", spacing::percent}}),
+                .rotate = choose<rotate>(
+                    from, "rotateMode",
+                    {{"tangent", rotate::tangent}, {"chain", rotate::chain}, {"chainScale", rotate::chain_scale}}),
                 .rotation = number(from, "rotation")};
             made.rule = rule;
             set_up({number(from, "rotateMix", 1), number(from, "translateMix", 1),
@@ -177,10 +187,11 @@ std::shared_ptr<skeleton_data> skeleton_json::readSkeletonData(std::shared_ptr<c
     if (lazy) {
         std::map<std::string, const json*, std::less<>> skins;
         for (const json& each : part(*record, "skins")) skins[each.at("name")] = &each;
-        made->build_skin = [reader = shared_from_this(), record, skins = std::move(skins)](skeleton_data& into, std::string_view name) {
+        auto self = shared_from_this();
+        made->build_skin = [self, record, skins = std::move(skins)](skeleton_data& into, std::string_view name) {
             auto found = skins.find(name);
             if (found == skins.end()) return;
-            skin_reader skin(*reader->atlas, reader->scale, into);
+            skin_reader skin(*self->atlas, self->scale, into);
             skin.read(*found->second);
             skin.link();
         };

@@ -9,9 +9,10 @@ namespace {
 
 template <class Entries>
 auto place_of(Entries& entries, int slot, std::string_view name) {
-    return std::lower_bound(entries.begin(), entries.end(), std::tuple(slot, name), [](const skin::entry& e, const auto& key) {
+    auto before = [](const skin::entry& e, const auto& key) {
         return std::tuple(e.slot, std::string_view(e.name)) < key;
-    });
+    };
+    return std::lower_bound(entries.begin(), entries.end(), std::tuple(slot, name), before);
 }
 
 void include(std::vector<int>& all, const std::vector<int>& more) {

@@ -32,7 +32,8 @@ void follow_seen(transform& bone, const transform& target, const transform_rule&
     bone.y_axis = turned(bone.y_axis, shorter_way(lean) * mix.shear);
 }
 
-void follow_own(std::array<float, places>& bone, const std::array<float, places>& target, const transform_rule& rule, const mixes& mix) {
+void follow_own(std::array<float, places>& bone, const std::array<float, places>& target, const transform_rule& rule,
+                const mixes& mix) {
     using enum place::bone;
     auto add = [&](place::bone what, float share) {
         float goal = target[what] + rule.offset[what];
@@ -52,7 +53,8 @@ void follow_own(std::array<float, places>& bone, const std::array<float, places>
 }  // namespace
 
 bool apply(const transform_rule& rule, const constraint& of, const float* values, skeleton& pose) {
-    mixes mix{values[place::rotate_mix], values[place::translate_mix], values[place::scale_mix], values[place::shear_mix]};
+    mixes mix{values[place::rotate_mix], values[place::translate_mix], values[place::scale_mix],
+              values[place::shear_mix]};
     const skeleton::bone& target = pose.bones[of.target];
     if ((mix.rotate == 0 && mix.translate == 0 && mix.scale == 0 && mix.shear == 0) || !target.active) return false;
     for (int index : of.bones) {

@@ -6,7 +6,8 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 
-spine_object::spine_object(spine_object_params given) : params(std::move(given)), offscreen_check_(!params.skip_off_screen_check) {}
+spine_object::spine_object(spine_object_params given)
+    : params(std::move(given)), offscreen_check_(!params.skip_off_screen_check) {}
 
 void spine_object::create() {
     auto reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(params.atlas_filename));
@@ -58,7 +59,7 @@ bool spine_object::is_off_screen() const {
     return !content_bounds().touches(screen);
 }
 
-// ---- clips -----------------------------------------------------------------------------------------------------------
+// ---- clips ----------------------------------------------------------------------------------------------------------
 
 void spine_object::listen_to_state() {
     auto phase = [this](std::string_view name) {
@@ -67,17 +68,20 @@ void spine_object::listen_to_state() {
     state->on_start = phase("onStart"), state->on_end = phase("onEnd"), state->on_complete = phase("onComplete");
     state->on_event = [this](skeletal::track_entry& entry, const skeletal::event& event, float) {
         display_event(event.name, 400);
-        if (params.play_event_sounds && !event.name.empty() && play_spine_event_sound_condition()) sounds::play_event_sound(event.name);
+        if (params.play_event_sounds && !event.name.empty() && play_spine_event_sound_condition())
+            sounds::play_event_sound(event.name);
         on_spine_event(spine_event{"onEvent", entry.track, &event});
     };
 }
 
 void spine_object::setAnimationByName(int track, std::string_view name, bool loop) {
-    if (state && !state->setAnimationByName(track, name, loop)) engine::report_error("Animation not found: " + std::string(name));
+    if (state && !state->setAnimationByName(track, name, loop))
+        engine::report_error("Animation not found: " + std::string(name));
 }
 
 void spine_object::addAnimationByName(int track, std::string_view name, bool loop, float delay) {
-    if (state && !state->addAnimationByName(track, name, loop, delay)) engine::report_error("Animation not found: " + std::string(name));
+    if (state && !state->addAnimationByName(track, name, loop, delay))
+        engine::report_error("Animation not found: " + std::string(name));
 }
 
 std::optional<spine_object::animation_data> spine_object::get_animation_data(int track) const {
@@ -97,18 +101,21 @@ void spine_object::start_animation_listener(bool flag) {
     engine::events::forget(*this, params.animations_event_name);
     if (!flag) return;
     engine::events::listen(*this, params.animations_event_name, [this](const engine::event& event) {
-        setAnimationByName(event.fields.value("track", 0), event.fields.value("name", ""), event.fields.value("loop", false));
+        setAnimationByName(event.fields.value("track", 0), event.fields.value("name", ""),
+                           event.fields.value("loop", false));
     });
 }
 
 void spine_object::display_event(const std::string& text, float x, double delay, bool names_clip) const {
     if (!debug_mode) return;
-    const engine::colour blue{0, 0, 1}, magenta{1, 0, 1};
-    services::osd.show(services::message_params{.text = text, .x = names_clip ? 350 : x, .y = 160, .size = 10, .distance = 160,
-                                                .colour = names_clip ? magenta : blue, .delay = delay, .fadeout_delay = 3000});
+    services::message_params message{.text = text, .x = x, .y = 160, .size = 10, .distance = 160};
+    message.colour = {0, 0, 1};
+    if (names_clip) message.x = 350, message.colour = {1, 0, 1};
+    message.delay = delay, message.fadeout_delay = 3000;
+    services::osd.show(message);
 }
 
-// ---- skins -----------------------------------------------------------------------------------------------------------
+// ---- skins ----------------------------------------------------------------------------------------------------------
 
 void spine_object::setToSetupPose() {
     if (skeleton) skeleton->setToSetupPose();

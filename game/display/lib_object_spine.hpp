@@ -66,7 +66,7 @@ public:
     std::shared_ptr<skeletal::skin> attach_skin(std::string_view name, std::shared_ptr<skeletal::skin> skin = {});
     void set_skin();
     void set_skin(const std::string& name);
-    void set_skin(const std::vector<std::string>& names);  // where two have an attachment of one name, the later one wins
+    void set_skin(const std::vector<std::string>& names);  // combined; later ones cover earlier ones
 
     // In debug mode: lets a text rise on the screen, the name of a clip at a place of its own.
     void display_event(const std::string& text, float x = 240, double delay = 0, bool names_clip = false) const;

@@ -10,7 +10,8 @@ namespace {
 std::shared_ptr<skeletal::skeleton_json> reader() {
     static std::shared_ptr<skeletal::skeleton_json> shared;
     if (!shared) {
-        shared = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(dirs_def::spine + "animal_atlas"));
+        auto atlas = spine_kardon::texture_atlas(dirs_def::spine + "animal_atlas");
+        shared = std::make_shared<skeletal::skeleton_json>(std::move(atlas));
         shared->scale = 0.25f;
     }
     return shared;

@@ -7,8 +7,8 @@ namespace spine_kardon {
 namespace {
 
 engine::blend_mode blend_of(skeletal::blend_mode mode) {
-    constexpr engine::blend_mode modes[] = {engine::blend_mode::normal, engine::blend_mode::add, engine::blend_mode::multiply,
-                                            engine::blend_mode::screen};
+    constexpr engine::blend_mode modes[] = {engine::blend_mode::normal, engine::blend_mode::add,
+                                            engine::blend_mode::multiply, engine::blend_mode::screen};
     return modes[static_cast<int>(mode)];
 }
 
@@ -20,6 +20,13 @@ engine::effect& use(engine::mesh& mesh, std::string_view effect) {
 
 void add_vertex(engine::mesh& to, const skeletal::vertex& each) {
     to.vertices.push_back({each.place.x, each.place.y, each.on_page.x, each.on_page.y});
+}
+
+void add_polygon(engine::mesh& to, const std::vector<skeletal::vertex>& corners) {
+    auto first = static_cast<std::uint16_t>(to.vertices.size());
+    for (const auto& corner : corners) add_vertex(to, corner);
+    for (std::uint16_t next = 1; next + 1u < corners.size(); ++next)
+        to.indices.insert(to.indices.end(), {first, std::uint16_t(first + next), std::uint16_t(first + next + 1)});
 }
 
 std::vector<skeletal::vertex> placed;  // the attachment being drawn, by whichever skeleton
@@ -70,14 +77,15 @@ void skeleton::updateWorldTransform() {
     if (group) draw();
 }
 
-// ---- the picture: attachments in a row that look alike share a mesh --------------------------------------------------
+// ---- the picture: attachments in a row that look alike share a mesh -------------------------------------------------
 
 skeleton::look skeleton::look_of(int slot, const skeletal::attachment& shown) const {
     skeletal::colour colour = tint * slot_tint(slot) * shown.tint;
     if (premultipliedAlpha) colour.r *= colour.a, colour.g *= colour.a, colour.b *= colour.a;
     auto own = exposure_list.find(shown.name);
     float exposure = own == exposure_list.end() ? global_exposure : own->second.value_or(0);
-    return {shown.page.get(), colour, data->slots[slot].blend, exposure, global_brightness, hue_list.contains(shown.name)};
+    bool hue = hue_list.contains(shown.name);
+    return {shown.page.get(), colour, data->slots[slot].blend, exposure, global_brightness, hue};
 }
 
 void skeleton::draw() {
@@ -86,7 +94,8 @@ void skeleton::draw() {
     engine::mesh* open = nullptr;
     look current{};
     for (int slot : draw_order) {
-        const skeletal::attachment* shown = bones[data->slots[slot].bone].active ? slots[slot].attachment.get() : nullptr;
+        const bool active = bones[data->slots[slot].bone].active;
+        const skeletal::attachment* shown = active ? slots[slot].attachment.get() : nullptr;
         if (shown && shown->type == skeletal::attachment::kind::clipping) {
             clipper_.start(*this, slot, *shown);
             continue;
@@ -132,12 +141,8 @@ void skeleton::batch(engine::mesh& into, int slot, const skeletal::attachment& s
     const auto& triangles = shown.outline->triangles;
     if (clipper_.active()) {
         for (std::size_t i = 0; i < triangles.size(); i += 3) {
-            clipper_.cut({placed[triangles[i]], placed[triangles[i + 1]], placed[triangles[i + 2]]}, [&](const auto& corners) {
-                std::size_t first = into.vertices.size();
-                for (const auto& corner : corners) add_vertex(into, corner);
-                for (std::size_t n = 2; n < corners.size(); ++n)
-                    for (std::size_t index : {first, first + n - 1, first + n}) into.indices.push_back(static_cast<std::uint16_t>(index));
-            });
+            clipper_.cut({placed[triangles[i]], placed[triangles[i + 1]], placed[triangles[i + 2]]},
+                         [&](const auto& corners) { add_polygon(into, corners); });
         }
     } else {
         std::size_t first = into.vertices.size();

@@ -18,7 +18,8 @@ std::shared_ptr<const engine::json> resource(const std::string& path) {
 
 }  // namespace
 
-std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_path, const skeletal::atlas::image_loader& load,
+std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_path,
+                                                     const skeletal::atlas::image_loader& load,
                                                      const std::string& file_path) {
     static std::map<std::string, std::shared_ptr<const skeletal::atlas>> preloaded;
     const std::string& name = file_path.empty() ? module_path : file_path;
@@ -31,12 +32,15 @@ std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_p
     });
 }
 
-std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path, bool lazy) {
+std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path,
+                                                       bool lazy) {
     return skeletal::within(path, [&] { return reader.readSkeletonData(resource(path), lazy); });
 }
 
-void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder, std::size_t store) {
-    of.state->load_missing = [data = of.data.get(), reader = std::move(reader), folder = std::move(folder), store](std::string_view name) {
+void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
+                     std::size_t store) {
+    of.state->load_missing = [data = of.data.get(), reader = std::move(reader), folder = std::move(folder),
+                              store](std::string_view name) {
         std::string path = folder + std::string(name);
         const engine::json& record = engine::files::data(path + ".json");
         if (record.is_null()) return;  // reported by the engine

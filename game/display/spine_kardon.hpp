@@ -1,5 +1,5 @@
-// The way to everything skeletal that lies in the resources: atlases, skeletons and clips, each named by the path of its
-// file without ".json". An atlas is read once and shared by all who use it.
+// The way to everything skeletal that lies in the resources: atlases, skeletons and clips, each named by the path of
+// its file without ".json". An atlas is read once and shared by all who use it.
 #pragma once
 
 #include <memory>
@@ -13,14 +13,17 @@ namespace spine_kardon {
 
 // Of a baked table at `module_path`, or of a text atlas at `file_path`, whose pages `load` turns into pictures.
 // An atlas that can't be read stops with a `skeletal::error`.
-std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_path, const skeletal::atlas::image_loader& load = {},
+std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_path,
+                                                     const skeletal::atlas::image_loader& load = {},
                                                      const std::string& file_path = {});
 
 // The skeleton at `path`, with errors that name its file. Figures of a kind share the reader and each have their data.
-std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path, bool lazy = false);
+std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path,
+                                                       bool lazy = false);
 
 // Has the skeleton read a clip that it lacks from `folder` + its name. At most `store` clips are kept, the latest ones.
 // A clip that can't be read is reported, and nothing plays.
-void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder, std::size_t store = 5);
+void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
+                     std::size_t store = 5);
 
 }  // namespace spine_kardon

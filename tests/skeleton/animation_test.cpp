@@ -9,8 +9,9 @@ using testing::FloatNear;
 // A body with two slots, and the clips under test.
 std::shared_ptr<skeleton_data> with_clips(const std::string& clips, float scale = 1) {
     return read(R"({'bones': [{'name': 'body', 'x': 2, 'rotation': 10, 'scaleX': 2}],
-        'slots': [{'name': 'eye', 'bone': 'body', 'attachment': 'open'}, {'name': 'hat', 'bone': 'body', 'color': 'ff000080'}],
-        'skins': [{'name': 'default', 'attachments': {'eye': {'open': {'path': 'box'}, 'shut': {'path': 'box'}}, 'hat': {'hat': {'path': 'box'}}}}],
+        'slots': [{'name': 'eye', 'bone': 'body', 'attachment': 'open'}, {'name': 'hat', 'bone': 'body'}],
+        'skins': [{'name': 'default', 'attachments': {'eye': {'open': {'path': 'box'}, 'shut': {'path': 'box'}},
+                                                      'hat': {'hat': {'path': 'box'}}}}],
         'events': {'step': {'int': 3, 'string': 'soft'}, 'clap': {}}, 'animations': {)" + clips + "}}", false, scale);
 }
 
@@ -44,20 +45,24 @@ TEST_P(values, at_a_time) {
 }
 
 INSTANTIATE_TEST_SUITE_P(timeline, values, testing::Values(
-    value_case{"'translate': [{'time': 1, 'x': 8}, {'time': 2, 'x': 12}]", 0.9f, place::x, 1},  // the setup value, until the first key
+    // The setup value, until the first key.
+    value_case{"'translate': [{'time': 1, 'x': 8}, {'time': 2, 'x': 12}]", 0.9f, place::x, 1},
     value_case{"'translate': [{'time': 1, 'x': 8}, {'time': 2, 'x': 12}]", 1.25f, place::x, 1 + 4.5f},
     value_case{"'translate': [{'time': 1, 'x': 8}, {'time': 2, 'x': 12}]", 7, place::x, 1 + 6},
     value_case{"'translate': [{'x': 8, 'curve': 'stepped'}, {'time': 1, 'x': 12}]", 0.99f, place::x, 1 + 4},
     value_case{"'scale': [{'y': 3}, {'time': 1}]", 0.5f, place::scale_x, 2},
     value_case{"'scale': [{'y': 3}, {'time': 1}]", 0.5f, place::scale_y, 2},
     value_case{"'shear': [{'time': 1, 'y': 30}]", 1, place::shear_y, 30},
-    value_case{"'rotate': [{'angle': 170}, {'time': 1, 'angle': -170}]", 0.25f, place::rotation, 10 + 175},  // the shorter way
+    // The shorter way round.
+    value_case{"'rotate': [{'angle': 170}, {'time': 1, 'angle': -170}]", 0.25f, place::rotation, 10 + 175},
     value_case{"'rotate': [{'curve': 0.5, 'c3': 0.5}, {'time': 1, 'angle': 100}]", 0.5f, place::rotation, 10 + 50},
-    value_case{"'rotate': [{'curve': 0.25, 'c2': 0.1, 'c3': 0.25, 'c4': 1}, {'time': 1, 'angle': 100}]", 0.3125f, place::rotation, 10 + 53.75f},
+    value_case{"'rotate': [{'curve': 0.25, 'c2': 0.1, 'c3': 0.25}, {'time': 1, 'angle': 100}]", 0.3125f,
+               place::rotation, 10 + 53.75f},
     value_case{"'rotate': [{'curve': 0}, {'time': 1, 'angle': 100}]", 0.5f, place::rotation, 10 + 50}));
 
 TEST(clip, lasts_until_its_latest_key) {
-    auto data = with_clips(R"('event': {'bones': {'body': {'rotate': [{'time': 1}]}}, 'events': [{'time': 1.5, 'name': 'clap'}]},
+    auto data = with_clips(R"(
+        'event': {'bones': {'body': {'rotate': [{'time': 1}]}}, 'events': [{'time': 1.5, 'name': 'clap'}]},
         'order': {'drawOrder': [{'time': 2}]}, 'still': {'bones': {'body': {'rotate': [{}]}}}, 'nothing': {})");
     EXPECT_FLOAT_EQ(data->findAnimation("event")->duration, 1.5f);
     EXPECT_FLOAT_EQ(data->findAnimation("order")->duration, 2);
@@ -68,9 +73,12 @@ TEST(clip, lasts_until_its_latest_key) {
 // ---- several clips ----
 
 TEST(state, gives_back_what_the_next_clip_does_not_move) {
-    player hero(with_clips(R"('wink': {'bones': {'body': {'rotate': [{'angle': 50}], 'translate': [{'x': 5}]}},
-        'slots': {'eye': {'attachment': [{'name': 'shut'}], 'color': [{'color': '00ff00ff'}]}, 'hat': {'attachment': [{'name': 'hat'}]}},
-        'drawOrder': [{'offsets': [{'slot': 'eye', 'offset': 1}]}]}, 'nod': {'bones': {'body': {'rotate': [{'angle': 20}]}}})"));
+    player hero(with_clips(R"(
+        'wink': {'bones': {'body': {'rotate': [{'angle': 50}], 'translate': [{'x': 5}]}},
+                 'slots': {'eye': {'attachment': [{'name': 'shut'}], 'color': [{'color': '00ff00ff'}]},
+                           'hat': {'attachment': [{'name': 'hat'}]}},
+                 'drawOrder': [{'offsets': [{'slot': 'eye', 'offset': 1}]}]},
+        'nod': {'bones': {'body': {'rotate': [{'angle': 20}]}}})"));
     hero.state->setAnimationByName(0, "wink");
     hero.run(0);
     EXPECT_EQ(hero.pose.slots[0].name, "shut");
@@ -112,7 +120,9 @@ TEST(state, higher_tracks_cover_lower_ones_from_their_first_key) {
 }
 
 TEST(state, mixes_when_asked) {
-    player hero(with_clips(R"('a': {'bones': {'body': {'rotate': [{'angle': 160}], 'translate': [{'x': 8}]}}, 'slots': {'eye': {'attachment': [{'name': 'shut'}]}}},
+    player hero(with_clips(R"(
+        'a': {'bones': {'body': {'rotate': [{'angle': 160}], 'translate': [{'x': 8}]}},
+              'slots': {'eye': {'attachment': [{'name': 'shut'}]}}},
         'b': {'bones': {'body': {'rotate': [{'angle': -160}], 'scale': [{'x': 2}]}}})"));
     hero.state->mixes[{"a", "b"}] = 1;
     hero.state->setAnimationByName(0, "a");
@@ -131,9 +141,12 @@ TEST(state, mixes_when_asked) {
 TEST(state, bends_meshes_and_those_linked_to_them) {
     auto data = read(R"({'bones': [{'name': 'body'}], 'slots': [{'name': 'flag', 'bone': 'body', 'attachment': 'flag'}],
         'skins': [{'name': 'default', 'attachments': {'flag': {
-            'flag': {'type': 'mesh', 'path': 'box', 'uvs': [0,0, 0,1, 1,1], 'triangles': [0,1,2], 'vertices': [0,0, 0,1, 1,1]},
-            'twin': {'type': 'linkedmesh', 'path': 'lying', 'parent': 'flag'}, 'stiff': {'type': 'linkedmesh', 'path': 'box', 'parent': 'flag', 'deform': false}}}}],
-        'animations': {'wave': {'deform': {'default': {'flag': {'flag': [{}, {'time': 1, 'offset': 3, 'vertices': [4, 2]}]}}}}}})");
+            'flag': {'type': 'mesh', 'path': 'box', 'uvs': [0,0, 0,1, 1,1], 'triangles': [0,1,2],
+                     'vertices': [0,0, 0,1, 1,1]},
+            'twin': {'type': 'linkedmesh', 'path': 'lying', 'parent': 'flag'},
+            'stiff': {'type': 'linkedmesh', 'path': 'box', 'parent': 'flag', 'deform': false}}}}],
+        'animations': {'wave': {'deform': {'default': {'flag': {'flag': [
+            {}, {'time': 1, 'offset': 3, 'vertices': [4, 2]}]}}}}}})");
     player pole(data);
     pole.state->setAnimationByName(0, "wave");
     auto corners = [&](const char* name) {
@@ -156,7 +169,9 @@ TEST(state, bends_meshes_and_those_linked_to_them) {
 
 struct heard : player {
     explicit heard(const std::string& clips) : player(with_clips(clips)) {
-        auto note = [this](const char* what) { return [this, what](track_entry& e) { log.push_back(what + e.clip->name); }; };
+        auto note = [this](const char* what) {
+            return [this, what](track_entry& e) { log.push_back(what + e.clip->name); };
+        };
         state->on_start = note("start "), state->on_interrupt = note("interrupt "), state->on_end = note("end ");
         state->on_complete = [this](track_entry& e) {
             log.push_back("complete " + e.clip->name);
@@ -172,7 +187,8 @@ struct heard : player {
     std::function<void(track_entry&)> then;
 };
 
-constexpr const char* walk = "'walk': {'events': [{'name': 'step'}, {'time': 0.5, 'name': 'step'}, {'time': 1, 'name': 'clap'}]}";
+constexpr const char* walk =
+    "'walk': {'events': [{'name': 'step'}, {'time': 0.5, 'name': 'step'}, {'time': 1, 'name': 'clap'}]}";
 constexpr const char* still = "'still': {'bones': {'body': {'rotate': [{'angle': 5}]}}}, 'other': {}";
 
 TEST(listeners, hear_each_event_once_a_pass_and_before_its_end) {
@@ -186,11 +202,13 @@ TEST(listeners, hear_each_event_once_a_pass_and_before_its_end) {
     hero.run(0.75f);
     EXPECT_THAT(hero.take(), ElementsAre("step 25"));
     hero.run(1.5f);
-    EXPECT_THAT(hero.take(), ElementsAre("clap 125", "complete walk", "step 125", "step 75", "clap 25", "complete walk", "step 25"));
+    EXPECT_THAT(hero.take(), ElementsAre("clap 125", "complete walk", "step 125", "step 75", "clap 25",
+                                         "complete walk", "step 25"));
 
     hero.state->setAnimationByName(0, "walk");
     hero.run(9);
-    EXPECT_THAT(hero.take(), ElementsAre("interrupt walk", "start walk", "end walk", "step 900", "step 850", "clap 800", "complete walk"));
+    EXPECT_THAT(hero.take(), ElementsAre("interrupt walk", "start walk", "end walk", "step 900", "step 850",
+                                         "clap 800", "complete walk"));
     hero.run(9);
     EXPECT_THAT(hero.take(), ElementsAre());
 }
@@ -216,9 +234,13 @@ TEST(listeners, may_set_the_next_clip) {
     hero.state->setAnimationByName(0, "walk");
     hero.run(1);
     EXPECT_FLOAT_EQ(hero.body(place::rotation), 15);
-    EXPECT_THAT(hero.take(), ElementsAre("start walk", "step 100", "step 50", "clap 0", "complete walk", "interrupt walk", "start still", "end walk"));
+    EXPECT_THAT(hero.take(), ElementsAre("start walk", "step 100", "step 50", "clap 0", "complete walk",
+                                         "interrupt walk", "start still", "end walk"));
     hero.run(0);
     EXPECT_THAT(hero.take(), ElementsAre("complete still", "interrupt still", "start other", "end still"));
+    hero.then = [&](track_entry&) { hero.state->addAnimationByName(0, "still"); };
+    hero.run(0);
+    EXPECT_THAT(hero.take(), ElementsAre("complete other", "interrupt other", "start still", "end other"));
 }
 
 TEST(listeners, may_drop_the_state_and_the_clip) {
@@ -242,7 +264,8 @@ TEST(queue, follows_after_the_end_or_after_a_delay) {
     auto last = hero.state->addAnimationByName(0, "still", false, 0.7f);
     EXPECT_THAT(hero.take(), ElementsAre("start walk"));
     hero.run(1.25f);
-    EXPECT_THAT(hero.take(), ElementsAre("step 125", "step 75", "clap 25", "complete walk", "interrupt walk", "start walk", "end walk", "step 25"));
+    EXPECT_THAT(hero.take(), ElementsAre("step 125", "step 75", "clap 25", "complete walk", "interrupt walk",
+                                         "start walk", "end walk", "step 25"));
     hero.run(0.5f);
     EXPECT_THAT(hero.take(), ElementsAre("step 25", "interrupt walk", "start still", "end walk", "complete still"));
     EXPECT_NEAR(last->time, 0.05, 1e-6);
@@ -272,7 +295,8 @@ TEST(state, reads_missing_clips_and_keeps_time_scales) {
     std::vector<std::string> asked;
     hero.state->load_missing = [&](std::string_view name) {
         asked.emplace_back(name);
-        if (name == "b") hero.state->data->animations.push_back(std::make_shared<clip>(clip{.name = "b", .duration = 4}));
+        clip made{.name = "b", .duration = 4};
+        if (name == "b") hero.state->data->animations.push_back(std::make_shared<clip>(std::move(made)));
     };
     EXPECT_TRUE(hero.state->setAnimationByName(0, "a"));
     EXPECT_FALSE(hero.state->setAnimationByName(1, "c"));

@@ -8,9 +8,11 @@ namespace {
 
 // A figure whose slot holds a clipping outline or a bounding box with the given corners.
 skeleton with_outline(const char* type, const std::string& corners, int count) {
-    skeleton pose(read("{'bones': [{'name': 'body', 'x': 10}], 'slots': [{'name': 'hole', 'bone': 'body', 'attachment': 'hole'}, {'name': 'last', 'bone': 'body'}],"
-                       "'skins': [{'name': 'default', 'attachments': {'hole': {'hole': {'type': '" + std::string(type) + "', 'end': 'last', 'vertexCount': " +
-                       std::to_string(count) + ", 'vertices': [" + corners + "]}}}}]}"));
+    std::string outline = "{'type': '" + std::string(type) + "', 'end': 'last', 'vertexCount': " +
+                          std::to_string(count) + ", 'vertices': [" + corners + "]}";
+    skeleton pose(read(R"({'bones': [{'name': 'body', 'x': 10}],
+        'slots': [{'name': 'hole', 'bone': 'body', 'attachment': 'hole'}, {'name': 'last', 'bone': 'body'}],
+        'skins': [{'name': 'default', 'attachments': {'hole': {'hole': )" + outline + "}}}]}"));
     pose.updateWorldTransform();
     return pose;
 }

@@ -25,6 +25,7 @@ TEST_P(broken, tells_what_and_where) {
 
 #define BODY "{'bones': [{'name': 'body'}], 'slots': [{'name': 'eye', 'bone': 'body'}], "
 #define SKIN(attachment) BODY "'skins': [{'name': 'default', 'attachments': {'eye': {'shape': " attachment "}}}]}"
+#define MESH "{'type': 'mesh', 'path': 'box', 'uvs': [0,0], "
 #define CLIP(record) BODY "'animations': {'hop': " record "}}"
 
 INSTANTIATE_TEST_SUITE_P(records, broken, testing::Values(
@@ -33,20 +34,23 @@ INSTANTIATE_TEST_SUITE_P(records, broken, testing::Values(
     broken_case{"{'bones': [{'name': 'hand', 'x': 'far'}]}", "in bone hand"},
     broken_case{"{'bones': [{'name': 'hand', 'transform': 'odd'}]}", "Unknown transform: \"odd\", in bone hand"},
     broken_case{"{'slots': [{'name': 'eye', 'bone': 'head'}]}", "Slot bone not found: head, in slot eye"},
-    broken_case{BODY "'ik': [{'name': 'reach', 'bones': ['body'], 'target': 'sun'}]}", "Target bone not found: sun, in IK constraint reach"},
-    broken_case{BODY "'path': [{'name': 'walk', 'bones': ['body'], 'target': 'way'}]}", "Target slot not found: way, in path constraint walk"},
+    broken_case{BODY "'ik': [{'name': 'reach', 'bones': ['body'], 'target': 'sun'}]}",
+                "Target bone not found: sun, in IK constraint reach"},
+    broken_case{BODY "'path': [{'name': 'walk', 'bones': ['body'], 'target': 'way'}]}",
+                "Target slot not found: way, in path constraint walk"},
     broken_case{BODY "'skins': [{'name': 'coat', 'bones': ['tail']}]}", "Skin bone not found:  tail, in skin coat"},
     broken_case{BODY "'skins': [{'name': 'coat', 'ik': ['tail']}]}", "Skin IK constraint not found:  tail"},
-    broken_case{BODY "'skins': [{'name': 'coat', 'transform': ['tail']}]}", "Skin transform constraint not found:  tail"},
+    broken_case{BODY "'skins': [{'name': 'coat', 'transform': ['tail']}]}",
+                "Skin transform constraint not found:  tail"},
     broken_case{BODY "'skins': [{'name': 'coat', 'path': ['tail']}]}", "Skin path constraint not found:  tail"},
     broken_case{SKIN("{}"), "Region not found in atlas: shape, in attachment shape, in skin default"},
     broken_case{SKIN("{'path': 'box', 'color': 'red'}"), "Invalid colour: red"},
     broken_case{SKIN("{'type': 'hologram', 'vertexCount': 1}"), "Unknown type: \"hologram\""},
-    broken_case{SKIN("{'type': 'mesh', 'path': 'box', 'uvs': [0,0, 1,1, 0,1], 'triangles': [0,1,3], 'vertices': [0,0, 1,1, 0,1]}"), "Invalid triangle"},
-    broken_case{SKIN("{'type': 'mesh', 'path': 'box', 'uvs': [0,0], 'triangles': [], 'vertices': [1, 7,0,0,1]}"), "Bone not found: 7"},
-    broken_case{SKIN("{'type': 'mesh', 'path': 'box', 'uvs': [0,0], 'triangles': [], 'vertices': [2, 0,0,0,1]}"), "in attachment shape"},
+    broken_case{SKIN(MESH "'triangles': [0,0,1], 'vertices': [0,0]}"), "Invalid triangle"},
+    broken_case{SKIN(MESH "'triangles': [], 'vertices': [1, 7,0,0,1]}"), "Bone not found: 7"},
+    broken_case{SKIN(MESH "'triangles': [], 'vertices': [2, 0,0,0,1]}"), "in attachment shape"},
     broken_case{SKIN("{'type': 'linkedmesh', 'path': 'box', 'parent': 'other'}"), "Parent mesh not found: other"},
-    broken_case{SKIN("{'type': 'linkedmesh', 'path': 'box', 'parent': 'other', 'skin': 'coat'}"), "Skin not found: coat"},
+    broken_case{SKIN("{'type': 'linkedmesh', 'path': 'box', 'parent': 'a', 'skin': 'coat'}"), "Skin not found: coat"},
     broken_case{CLIP("{'bones': {'tail': {}}}"), "Bone not found: tail, in clip hop"},
     broken_case{CLIP("{'bones': {'body': {'spin': []}}}"), "Invalid timeline type for a bone: spin (body)"},
     broken_case{CLIP("{'bones': {'body': {'rotate': [{'time': 1}, {}]}}}"), "Keys out of order"},
@@ -68,9 +72,13 @@ TEST(reading, a_broken_clip_adds_nothing) {
 constexpr const char* wardrobe = R"({'bones': [{'name': 'body'}, {'name': 'wing', 'parent': 'body', 'skin': true}],
     'slots': [{'name': 'coat', 'bone': 'body', 'attachment': 'coat'}, {'name': 'wing', 'bone': 'wing'}],
     'skins': [{'name': 'default', 'attachments': {'coat': {'coat': {'path': 'box', 'name': 'plain'}}}},
-              {'name': 'red', 'attachments': {'coat': {'coat': {'path': 'box', 'name': 'red', 'width': 4, 'height': 2}}}},
-              {'name': 'angel', 'bones': ['wing'], 'attachments': {'coat': {'coat': {'type': 'linkedmesh', 'path': 'box', 'parent': 'sail', 'skin': 'boat'}}}},
-              {'name': 'boat', 'attachments': {'coat': {'sail': {'type': 'mesh', 'path': 'box', 'uvs': [0,0, 0,1, 1,1], 'triangles': [0,1,2], 'vertices': [0,0, 0,1, 1,1]}}}}]})";
+              {'name': 'red', 'attachments': {'coat': {'coat':
+                  {'path': 'box', 'name': 'red', 'width': 4, 'height': 2}}}},
+              {'name': 'angel', 'bones': ['wing'], 'attachments': {'coat': {'coat':
+                  {'type': 'linkedmesh', 'path': 'box', 'parent': 'sail', 'skin': 'boat'}}}},
+              {'name': 'boat', 'attachments': {'coat': {'sail':
+                  {'type': 'mesh', 'path': 'box', 'uvs': [0,0, 0,1, 1,1], 'triangles': [0,1,2],
+                   'vertices': [0,0, 0,1, 1,1]}}}}]})";
 
 std::vector<std::string> names(const skeleton_data& data) {
     std::vector<std::string> all;
@@ -125,8 +133,10 @@ TEST(skins, merge_and_come_off_again) {
 // ---- attachments ----
 
 TEST(attachments, have_their_corners_in_a_fixed_order) {
-    auto data = read(R"({'bones': [{'name': 'body'}], 'slots': [{'name': 'sign', 'bone': 'body'}], 'skins': [{'name': 'default',
-        'attachments': {'sign': {'box': {'x': 5, 'width': 20, 'height': 10}, 'lying': {'rotation': 90, 'scaleX': 2, 'width': 20, 'height': 10}}}}]})");
+    auto data = read(R"({'bones': [{'name': 'body'}], 'slots': [{'name': 'sign', 'bone': 'body'}],
+        'skins': [{'name': 'default', 'attachments': {'sign': {
+            'box': {'x': 5, 'width': 20, 'height': 10},
+            'lying': {'rotation': 90, 'scaleX': 2, 'width': 20, 'height': 10}}}}]})");
     const attachment& box = **data->defaultSkin->find(0, "box");
     EXPECT_THAT(box.outline->points, ElementsAre(near(-5, 5), near(-5, -5), near(15, -5), near(15, 5)));
     EXPECT_THAT(box.on_page, ElementsAre(near(0, 0), near(0, 0.1f), near(0.2f, 0.1f), near(0.2f, 0)));
@@ -137,7 +147,8 @@ TEST(attachments, have_their_corners_in_a_fixed_order) {
 }
 
 TEST(attachments, hang_on_several_bones) {
-    skeleton pose(read(R"({'bones': [{'name': 'a'}, {'name': 'b', 'x': 10, 'rotation': 90}], 'slots': [{'name': 'skin', 'bone': 'a', 'attachment': 'skin'}],
+    skeleton pose(read(R"({'bones': [{'name': 'a'}, {'name': 'b', 'x': 10, 'rotation': 90}],
+        'slots': [{'name': 'skin', 'bone': 'a', 'attachment': 'skin'}],
         'skins': [{'name': 'default', 'attachments': {'skin': {'skin': {'type': 'boundingbox', 'vertexCount': 2,
             'vertices': [1, 0, 1,2, 1,  2, 0, 4,0, 0.25, 1, 4,0, 0.75]}}}}]})", false, 0.5f));
     pose.updateWorldTransform();
@@ -196,7 +207,7 @@ TEST(atlas, reads_the_text_format) {
     EXPECT_FLOAT_EQ(hat.u2, 339 / 349.f);
     EXPECT_FLOAT_EQ(hat.v, 172 / 266.f);
     EXPECT_FLOAT_EQ(hat.v2, 264 / 266.f);
-    // 3 pixels are missing at the left, 5 at the right, 4 below and 2 above; the page holds the rest, lying on its side.
+    // 3 pixels are missing at the left, 5 at the right, 4 below and 2 above; the page holds the rest on its side.
     EXPECT_THAT(hat.on_page({0.03f, 2 / 30.f}), near(hat.u, hat.v2));
     EXPECT_THAT(hat.on_page({0.95f, 26 / 30.f}), near(hat.u2, hat.v));
     EXPECT_EQ(made.findRegion("cap")->page, made.pages[1]);  // the later one counts
@@ -205,16 +216,17 @@ TEST(atlas, reads_the_text_format) {
 }
 
 TEST(atlas, tells_what_is_wrong_with_a_text) {
-    auto fails = [](std::string_view text, const char* message, atlas::image_loader load = [](const std::string& page) { return page; }) {
+    auto fails = [](std::string_view text, const char* message, bool with_loader = true) {
+        atlas::image_loader load = [](const std::string& page) { return page; };
         try {
-            atlas().parse(text, load);
+            atlas().parse(text, with_loader ? load : nullptr);
             ADD_FAILURE() << message;
         } catch (const error& problem) {
             EXPECT_THAT(problem.what(), HasSubstr(message));
         }
     };
     fails("", "no text");
-    fails("a.png", "no image loader", nullptr);
+    fails("a.png", "no image loader", false);
     fails("a.png\nformat: RGBA8888", "Atlas must specify page width/height. Please export to the latest atlas format");
     fails("a.png\nsize: 1,1\nformat: RGBA8888\nfilter: Soft, Linear\nrepeat: none", "Soft");
     fails("a.png\nsize: 1,1\nformat", "Invalid line: format");

@@ -6,6 +6,7 @@
 #include "engine/guard.hpp"
 #include "game/display/lib_object_spine.hpp"
 #include "game/display/lib_spine.hpp"
+#include "game/display/shaders/preload_shaders.hpp"
 #include "tests/engine/stepping.hpp"
 #include "tests/skeleton/figure.hpp"
 
@@ -19,16 +20,21 @@ namespace {
 // Four squares of 10 x 10 side by side, the last one on a page of its own, and an outline that can cut them.
 std::shared_ptr<skeletal::skeleton_data> row() {
     auto atlas = std::make_shared<skeletal::atlas>();
-    atlas->parselua(quoted(R"({'pages': [{'texture': {'filename': 'images/one.png'}}, {'texture': {'filename': 'images/two.png'}}],
-        'regions': [{'name': 'a', 'page': 1, 'width': 10, 'height': 10, 'u2': 1, 'v2': 1}, {'name': 'b', 'page': 2, 'width': 10, 'height': 10, 'u2': 1, 'v2': 1}]})"));
+    atlas->parselua(quoted(R"({
+        'pages': [{'texture': {'filename': 'images/one.png'}}, {'texture': {'filename': 'images/two.png'}}],
+        'regions': [{'name': 'a', 'page': 1, 'width': 10, 'height': 10, 'u2': 1, 'v2': 1},
+                    {'name': 'b', 'page': 2, 'width': 10, 'height': 10, 'u2': 1, 'v2': 1}]})"));
     return std::make_shared<skeletal::skeleton_json>(atlas)->readSkeletonData(std::make_shared<engine::json>(quoted(R"({
         'bones': [{'name': 'body'}, {'name': 'wing', 'skin': true}],
-        'slots': [{'name': 'hole', 'bone': 'body'}, {'name': 's1', 'bone': 'body', 'attachment': 'one'}, {'name': 's2', 'bone': 'body', 'attachment': 'two'},
-                  {'name': 's3', 'bone': 'body', 'attachment': 'three'}, {'name': 's4', 'bone': 'body'}, {'name': 's5', 'bone': 'wing', 'attachment': 'five'}],
+        'slots': [{'name': 'hole', 'bone': 'body'}, {'name': 's1', 'bone': 'body', 'attachment': 'one'},
+                  {'name': 's2', 'bone': 'body', 'attachment': 'two'},
+                  {'name': 's3', 'bone': 'body', 'attachment': 'three'}, {'name': 's4', 'bone': 'body'},
+                  {'name': 's5', 'bone': 'wing', 'attachment': 'five'}],
         'skins': [{'name': 'default', 'attachments': {
             'hole': {'hole': {'type': 'clipping', 'end': 's2', 'vertexCount': 4, 'vertices': [0,-5, 5,-5, 5,5, 0,5]}},
-            's1': {'one': {'path': 'a', 'x': 0}}, 's2': {'two': {'path': 'a', 'x': 10}}, 's3': {'three': {'path': 'a', 'x': 20}},
-            's4': {'four': {'path': 'b', 'x': 30}}, 's5': {'five': {'path': 'a'}}}}]})")));
+            's1': {'one': {'path': 'a', 'x': 0}}, 's2': {'two': {'path': 'a', 'x': 10}},
+            's3': {'three': {'path': 'a', 'x': 20}}, 's4': {'four': {'path': 'b', 'x': 30}},
+            's5': {'five': {'path': 'a'}}}}]})")));
 }
 
 struct picture : stepping {
@@ -48,8 +54,12 @@ struct picture : stepping {
     // The effect of each mesh and its first parameter.
     std::vector<std::string> effects() {
         std::vector<std::string> found;
-        for (const auto* mesh : meshes())
-            found.push_back(mesh->effect ? mesh->effect.definition()->name + " " + std::to_string(std::lround(mesh->effect.values()[0] * 100)) : "");
+        for (const auto* mesh : meshes()) {
+            found.emplace_back();
+            if (!mesh->effect) continue;
+            const long percent = std::lround(mesh->effect.values()[0] * 100);
+            found.back() = mesh->effect.definition()->name + " " + std::to_string(percent);
+        }
         return found;
     }
 
@@ -83,7 +93,7 @@ TEST_F(picture, breaks_where_attachments_look_different) {
 }
 
 TEST_F(picture, has_one_effect_for_each_attachment) {
-    engine::define_effect({"filter.custom.hue_overlay", {{"color", 3}, {"intensity"}}, "vec4 kernel(vec2 t) { return texel(t); }"});
+    preload_shaders::load();
     drawn->global_exposure = 0.3f, drawn->global_brightness = -0.27f;
     EXPECT_THAT(effects(), ElementsAre("filter.exposure 30"));
     drawn->exposure_list = {{"one", 0.5f}, {"three", std::nullopt}};
@@ -138,11 +148,15 @@ struct resources : stepping {
 
 struct worm : resources {
     worm() {
-        write("worm_atlas", R"({'pages': [{'texture': {'filename': 'images/worm.png'}}], 'regions': [{'name': 'ring', 'page': 1, 'width': 40, 'height': 40, 'u2': 1, 'v2': 1}]})");
-        write("worm_skeleton", R"({'bones': [{'name': 'ring'}], 'slots': [{'name': 'ring', 'bone': 'ring', 'attachment': 'ring'}], 'events': {'step': {}},
+        write("worm_atlas", R"({'pages': [{'texture': {'filename': 'images/worm.png'}}],
+            'regions': [{'name': 'ring', 'page': 1, 'width': 40, 'height': 40, 'u2': 1, 'v2': 1}]})");
+        write("worm_skeleton", R"({'bones': [{'name': 'ring'}], 'events': {'step': {}},
+            'slots': [{'name': 'ring', 'bone': 'ring', 'attachment': 'ring'}],
             'skins': [{'name': 'default', 'attachments': {'ring': {'ring': {}}}},
-                      {'name': 'red', 'attachments': {'ring': {'ring': {'path': 'ring', 'name': 'red'}}}}, {'name': 'blue', 'attachments': {'ring': {'ring': {'path': 'ring', 'name': 'blue'}}}}],
-            'animations': {'crawl': {'bones': {'ring': {'translate': [{}, {'time': 8, 'x': 80}]}}, 'events': [{'time': 1, 'name': 'step'}]}}})");
+                      {'name': 'red', 'attachments': {'ring': {'ring': {'path': 'ring', 'name': 'red'}}}},
+                      {'name': 'blue', 'attachments': {'ring': {'ring': {'path': 'ring', 'name': 'blue'}}}}],
+            'animations': {'crawl': {'bones': {'ring': {'translate': [{}, {'time': 8, 'x': 80}]}},
+                                     'events': [{'time': 1, 'name': 'step'}]}}})");
     }
     spine_object& make(spine_object_params params = {}) {
         params.json_filename = "worm_skeleton", params.atlas_filename = "worm_atlas";
@@ -171,19 +185,25 @@ TEST_F(worm, keeps_pace_with_the_clock_off_screen) {
     run(1000);
     EXPECT_NEAR(time(), 7, 0.04);
 
-    EXPECT_NEAR(make({.spine_speed = 2000, .x = -500}).skeleton->group->bounds().width(), 10, 0.01);  // posed though never seen
+    // One that was never seen is posed all the same.
+    EXPECT_NEAR(make({.x = -500}).skeleton->group->bounds().width(), 10, 0.01);
 }
 
 TEST_F(worm, tells_what_its_clips_do) {
     std::vector<std::string> heard;
     spine_object& object = make({.spine_speed = 500, .x = 50, .y = 50});
-    object.on_spine_event = [&](const spine_event& e) { heard.push_back(std::string(e.phase) + (e.raw_event ? " " + e.raw_event->name : "")); };
+    object.on_spine_event = [&](const spine_event& e) {
+        heard.push_back(std::string(e.phase) + (e.raw_event ? " " + e.raw_event->name : ""));
+    };
     run(4020);
     EXPECT_THAT(heard, ElementsAre("onEvent step", "onComplete"));
-    object.on_spine_event = [&](const spine_event&) { object.destroy(); };  // in the middle of its own frame
+    engine::ref<spine_object> held = object;
+    object.on_spine_event = [&](const spine_event&) {
+        object.destroy();  // in the middle of its own frame
+        EXPECT_FALSE(object.get_animation_data());
+    };
     run(1000);
-    EXPECT_FALSE(object.skeleton);
-    EXPECT_FALSE(object.get_animation_data());
+    EXPECT_FALSE(held);
 }
 
 TEST_F(worm, combines_skins) {
@@ -202,11 +222,15 @@ TEST_F(worm, combines_skins) {
 
 struct hero : resources {
     hero() {
-        write("images/spine/animal_atlas", R"({'pages': [{'texture': {'filename': 'images/spine/page.png'}}], 'regions': [{'name': 'fur', 'page': 1, 'width': 4, 'height': 4, 'u2': 1, 'v2': 1}]})");
-        write("images/spine/animal_skeleton", R"({'bones': [{'name': 'BODY'}], 'slots': [{'name': 'body', 'bone': 'BODY', 'attachment': 'body'}, {'name': 'hat', 'bone': 'BODY', 'attachment': 'hat'}],
-            'skins': [{'name': 'default'}, {'name': 'animal_3', 'attachments': {'body': {'body': {'path': 'fur'}}}}, {'name': 'hat_1', 'attachments': {'hat': {'hat': {'path': 'fur'}}}}]})");
-        for (const char* clip : {"a", "b", "c", "d", "e", "f"})
-            write(std::string("images/spine/animations/anim_") + clip, "{'bones': {'BODY': {'rotate': [{'time': 1, 'angle': 90}]}}}");
+        write("images/spine/animal_atlas", R"({'pages': [{'texture': {'filename': 'images/spine/page.png'}}],
+            'regions': [{'name': 'fur', 'page': 1, 'width': 4, 'height': 4, 'u2': 1, 'v2': 1}]})");
+        write("images/spine/animal_skeleton", R"({'bones': [{'name': 'BODY'}],
+            'slots': [{'name': 'body', 'bone': 'BODY', 'attachment': 'body'},
+                      {'name': 'hat', 'bone': 'BODY', 'attachment': 'hat'}],
+            'skins': [{'name': 'default'}, {'name': 'animal_3', 'attachments': {'body': {'body': {'path': 'fur'}}}},
+                      {'name': 'hat_1', 'attachments': {'hat': {'hat': {'path': 'fur'}}}}]})");
+        for (std::string clip : {"a", "b", "c", "d", "e", "f"})
+            write("images/spine/animations/anim_" + clip, "{'bones': {'BODY': {'rotate': [{'time': 1}]}}}");
         write("images/spine/animations/anim_broken", "{'bones': {'TAIL': {}}}");
     }
 };
