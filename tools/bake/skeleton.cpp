@@ -60,6 +60,7 @@ void skeleton::add_picture(const std::string& part_name, const std::string& slot
     const place at = in_bone(part_name, middle);
     json& made = attachment(slot, name) = {{"path", region}, {"x", at.x}, {"y", at.y},
                                            {"width", rounded(width / unit_)}, {"height", rounded(height / unit_)}};
+    if (slot == part_name + "_dress") made["name"] = slot;  // the game tints a part without what is worn over it
     if (side_ < 0) made["scaleX"] = -1;
     if (const double turn = axes(part(part_name))) made["rotation"] = -side_ * turn;
 }
