@@ -12,6 +12,7 @@
 #include "tools/bake/data.hpp"
 #include "tools/bake/figures.hpp"
 #include "tools/bake/fonts.hpp"
+#include "tools/bake/inputs.hpp"
 #include "tools/bake/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
 #include "tools/bake/sounds.hpp"
@@ -30,6 +31,8 @@ fs::path cache_folder() {
 
 int main(int count, char** arguments) try {
     const fs::path folder = count > 1 ? arguments[1] : "build/resources";
+    const bake::inputs inputs(folder);
+    if (inputs.unchanged()) return 0;
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
 
@@ -41,6 +44,7 @@ int main(int count, char** arguments) try {
     bake_fonts(resources);
 
     resources.remove_others();
+    inputs.remember();
     cache.prune();
     return 0;
 } catch (const std::exception& problem) {
