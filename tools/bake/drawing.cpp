@@ -7,6 +7,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "tools/bake/cache.hpp"
 #include "tools/bake/renderer.hpp"
 
 namespace bake {
@@ -97,12 +98,39 @@ part mask_of(json entry, const canvas& from, pixel_box box) {
     return {entry, std::move(picture)};
 }
 
+// <use xlink:href="other.svg" data-without="tail body"/> shows another drawing, without some of its parts.
+void take_in(pugi::xml_node use, const std::filesystem::path& folder) {
+    pugi::xml_document other;
+    const std::filesystem::path file = folder / use.attribute("xlink:href").value();
+    if (!other.load_file(file.c_str())) throw std::runtime_error("can't take in " + file.string());
+    std::istringstream unwanted(use.attribute("data-without").value());
+    for (std::string part; unwanted >> part;)
+        while (auto found = other.find_node([&](auto node) { return has(node, "id", part); })) found.parent().remove_child(found);
+    for (const auto child : other.child("svg")) use.parent().insert_copy_before(child, use);
+    use.parent().remove_child(use);
+}
+
+pugi::xml_node find_other(pugi::xml_node root) {
+    return root.find_node([](auto node) { return std::string_view(node.attribute("xlink:href").value()).ends_with(".svg"); });
+}
+
 }  // namespace
+
+std::vector<std::filesystem::path> taken_in_by(const std::filesystem::path& file) {
+    std::vector<std::filesystem::path> others;
+    const std::string text = read(file);
+    for (auto at = text.find(".svg\""); at != text.npos; at = text.find(".svg\"", at + 1)) {
+        const auto start = text.rfind('"', at) + 1;
+        others.push_back((file.parent_path() / text.substr(start, at + 4 - start)).lexically_normal());
+    }
+    return others;
+}
 
 drawing::drawing(const std::filesystem::path& file) {
     auto result = document_.load_file(file.c_str());
     if (!result) throw std::runtime_error(std::string(result.description()) + " at byte " + std::to_string(result.offset));
     root_ = document_.child("svg");
+    while (auto other = find_other(root_)) take_in(other, file.parent_path());
     name_ = file.stem();
     width_ = root_.attribute("width").as_double();
     height_ = root_.attribute("height").as_double();

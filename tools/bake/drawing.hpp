@@ -22,6 +22,8 @@ struct part {
     bitmap picture;
 };
 
+std::vector<std::filesystem::path> taken_in_by(const std::filesystem::path& drawing);  // others that it shows
+
 class drawing {
 public:
     explicit drawing(const std::filesystem::path& file);

@@ -100,6 +100,7 @@ std::vector<recipe> picture_recipes() {
         key.add_file("art/pages.json").add_file("art/palette.json");
         for (const fs::path& drawing : drawings) {
             key.add_file(drawing);
+            for (const fs::path& other : taken_in_by(drawing)) key.add_file(other);
             if (fs::path table = fs::path(drawing).replace_extension(".json"); fs::exists(table)) key.add_file(table);
         }
         result.push_back({group, key, [drawings] { return make_together(drawings); }});
