@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 
+#include "tests/paths.hpp"
 #include "tools/bake/drawing.hpp"
 
 namespace {
@@ -83,7 +84,7 @@ int difference(const bitmap& a, const bitmap& b) {
 }
 
 TEST(drawing, its_parts_laid_together_show_the_drawing) {
-    for (const auto& file : fs::recursive_directory_iterator(SOURCE_DIR "/art/rooms")) {
+    for (const auto& file : fs::recursive_directory_iterator(paths::sources + "/art/rooms")) {
         if (file.path().extension() != ".svg") continue;
         bake::drawing drawing(file.path());
         const bitmap whole = drawing.whole(scale);

@@ -1,3 +1,4 @@
+#include "tests/paths.hpp"
 #include "engine/sound.hpp"
 
 #include <gtest/gtest.h>
@@ -16,7 +17,7 @@ struct listener : mortal {};
 class sounds_of_the_engine : public testing::Test {
 protected:
     void SetUp() override {
-        files::use(files::folder::resources, RESOURCES);
+        files::use(files::folder::resources, paths::resources);
         audio::start(false);
     }
     void TearDown() override { audio::end(); }

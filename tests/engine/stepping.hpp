@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/paths.hpp"
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/life.hpp"

@@ -15,6 +15,7 @@
 #include <string>
 #include <vector>
 
+#include "tests/paths.hpp"
 #include "engine/files.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/window.hpp"
@@ -74,8 +75,8 @@ class folder : public testing::Environment {
 public:
     void SetUp() override {
         std::filesystem::create_directories(path_ / "data");
-        std::filesystem::create_directory_symlink(RESOURCES "/fonts", path_ / "fonts");
-        std::filesystem::copy_file(SOURCE_DIR "/data/fonts.json", path_ / "data/fonts.json");
+        std::filesystem::create_directory_symlink(paths::resources + "/fonts", path_ / "fonts");
+        std::filesystem::copy_file(paths::sources + "/data/fonts.json", path_ / "data/fonts.json");
         write();
         engine::files::use(engine::files::folder::resources, path_);
         engine::window::open({.window = false, .width = 480, .height = 320});

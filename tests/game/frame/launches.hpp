@@ -11,6 +11,7 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/paths.hpp"
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/loop.hpp"
@@ -36,7 +37,7 @@ protected:
         std::cout.flush();
         const pid_t child = fork();
         if (child == 0) {
-            engine::loop::start({.resources = RESOURCES, .documents = documents(), .temporary = root / "temporary",
+            engine::loop::start({.resources = paths::resources, .documents = documents(), .temporary = root / "temporary",
                                  .caches = root / "caches", .window = false, .calendar = calendar, .seed = 1,
                                  .locale = locale});
             before();

@@ -1,3 +1,4 @@
+#include "tests/paths.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 #include <gtest/gtest.h>
@@ -9,7 +10,7 @@ namespace {
 
 class settings : public testing::Test {
 protected:
-    settings() { engine::files::use(engine::files::folder::resources, RESOURCES); }
+    settings() { engine::files::use(engine::files::folder::resources, paths::resources); }
 };
 
 TEST_F(settings, differ_from_store_to_store) {

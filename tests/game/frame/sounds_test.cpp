@@ -1,3 +1,4 @@
+#include "tests/paths.hpp"
 #include "game/frame/sounds.hpp"
 
 #include <filesystem>
@@ -16,7 +17,7 @@ const std::vector<std::string> names = {"drums", "bass", "piano", "guitar", "har
 class the_sound_manager : public stepping {
 protected:
     the_sound_manager() {
-        files::use(files::folder::resources, RESOURCES);
+        files::use(files::folder::resources, paths::resources);
         files::use(files::folder::documents, std::filesystem::temp_directory_path());
         random_source().seed(1);
         session = {};

@@ -1,3 +1,4 @@
+#include "tests/paths.hpp"
 #include "game/frame/utils.hpp"
 
 #include <filesystem>
@@ -96,7 +97,7 @@ TEST(error_report, tells_what_happened_before_once) {
 
 class texts : public testing::Test {
 protected:
-    texts() { engine::files::use(engine::files::folder::resources, RESOURCES); }
+    texts() { engine::files::use(engine::files::folder::resources, paths::resources); }
 
     static std::size_t count(const std::string& text, const char* part) {
         std::size_t found = 0;
@@ -107,7 +108,7 @@ protected:
 
 TEST_F(texts, are_translated_into_every_language) {
     int keys = 0;
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/data/texts")) {
+    for (const auto& file : std::filesystem::directory_iterator(paths::sources + "/data/texts")) {
         const auto sheet = json::parse(std::ifstream(file.path()));
         for (const auto& [group, entries] : sheet.items()) {
             for (const auto& [key, translations] : entries.items()) {

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <set>
 
+#include "tests/paths.hpp"
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
@@ -47,7 +48,7 @@ protected:
         folder_ = std::filesystem::temp_directory_path() / ("small_game_" + std::to_string(getpid()));
         std::filesystem::remove_all(folder_);
         std::filesystem::create_directories(folder_);
-        engine::loop::start({.resources = RESOURCES, .documents = folder_, .temporary = folder_, .caches = folder_,
+        engine::loop::start({.resources = paths::resources, .documents = folder_, .temporary = folder_, .caches = folder_,
                              .window = false, .width = width, .height = height, .safe_area = safe_area,
                              .calendar = 1'800'000'000, .seed = 7, .locale = "en"});
         engine::set_error_listener([](const engine::error_report& e) { ADD_FAILURE() << e.message << "\n" << e.trace; });
