@@ -9,6 +9,7 @@
 #include "engine/files.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/window.hpp"
+#include "tests/paths.hpp"
 
 using namespace engine;
 
@@ -75,7 +76,7 @@ BENCHMARK(draw_sprites)->ArgName("turning")->Arg(0)->Arg(1)->Unit(benchmark::kMi
 }  // namespace
 
 int main(int argc, char** argv) {
-    files::use(files::folder::resources, RESOURCES);
+    files::use(files::folder::resources, paths::resources);
     window::open({.window = false});
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();

@@ -7,6 +7,7 @@
 #include "engine/keys.hpp"
 #include "engine/record.hpp"
 #include "tests/engine/stepping.hpp"
+#include "tests/paths.hpp"
 
 using namespace engine;
 
@@ -33,7 +34,7 @@ protected:
         touch::finger(touch_phase::ended, 1, at.x, at.y);
         step();
     }
-    other_resources baked{RESOURCES};
+    other_resources baked{paths::resources};
     std::vector<int> answers;
 };
 

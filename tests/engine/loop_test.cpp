@@ -6,6 +6,7 @@
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
 #include "tests/engine/stepping.hpp"
+#include "tests/paths.hpp"
 
 using namespace engine;
 
@@ -15,11 +16,11 @@ class the_loop : public testing::Test {
 protected:
     the_loop() {
         const auto folder = std::filesystem::temp_directory_path() / "loop_test";
-        loop::start({.resources = RESOURCES, .documents = folder, .temporary = folder, .caches = folder, .window = false,
+        loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
                      .width = 480, .height = 320, .calendar = 1'000'000, .seed = 5, .locale = "de-AT"});
     }
     ~the_loop() override { loop::stop(); }
-    other_resources baked{RESOURCES};
+    other_resources baked{paths::resources};
     std::string told;
     std::function<void()> tell(const char* what) { return [this, what] { told += what; }; }
 };

@@ -3,7 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/paths.hpp"
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/life.hpp"

@@ -8,6 +8,7 @@
 
 #include "engine/files.hpp"
 #include "game/frame/sounds.hpp"
+#include "tests/paths.hpp"
 
 namespace {
 
@@ -26,9 +27,9 @@ void check(const fs::path& file, const std::string& name) {
 }
 
 TEST(sound_names, in_the_code_exist) {
-    engine::files::use(engine::files::folder::resources, RESOURCES);
+    engine::files::use(engine::files::folder::resources, paths::resources);
     const std::regex call(R"re((?:play_sound|play_full_sound|bg_music|ambient_sound)\((?:[\w.>-]+, )?"(\w+)"[,)])re");
-    for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_DIR) / "game")) {
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(paths::sources) / "game")) {
         if (entry.path().extension() != ".cpp" && entry.path().extension() != ".hpp") continue;
         const auto text = read(entry.path());
         for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
@@ -50,8 +51,8 @@ void check_record(const fs::path& file, const engine::json& record) {
 }
 
 TEST(sound_names, in_the_data_exist) {
-    engine::files::use(engine::files::folder::resources, RESOURCES);
-    for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_DIR) / "data")) {
+    engine::files::use(engine::files::folder::resources, paths::resources);
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(paths::sources) / "data")) {
         if (entry.path().extension() == ".json") check_record(entry.path(), engine::json::parse(read(entry.path())));
     }
 }
