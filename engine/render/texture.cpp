@@ -2,7 +2,30 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
+#include <bit>
+
 namespace engine {
+
+namespace {
+
+// Makes each pixel the average of four, in place. Without a graphics card this is quicker than asking OpenGL for it.
+void halve(std::uint32_t* pixels, int width, int height) {
+    const int columns = std::max(1, width / 2), rows = std::max(1, height / 2);
+    const int right = width > 1, below = height > 1 ? width : 0;
+    std::uint32_t* to = pixels;
+    for (int y = 0; y < rows; ++y) {
+        const std::uint32_t* from = pixels + std::size_t(2) * y * width;
+        for (int x = 0; x < columns; ++x, from += 2) {
+            const std::uint32_t four[] = {from[0], from[right], from[below], from[below + right]};
+            std::uint32_t even = 0x00020002, odd = 0x00020002;  // two parts of the colour each, rounded
+            for (const std::uint32_t one : four) even += one & 0x00ff00ff, odd += one >> 8 & 0x00ff00ff;
+            *to++ = (even >> 2 & 0x00ff00ff) | (odd >> 2 & 0x00ff00ff) << 8;
+        }
+    }
+}
+
+}  // namespace
 
 texture::~texture() { unload(); }
 
@@ -21,28 +44,30 @@ void texture::unload() {
     id_ = 0;
 }
 
-void texture::make(kind as, const void* pixels) {
+void texture::make(kind as, void* pixels) {
+    const bool scaled = as == kind::picture || as == kind::repeating, coverage = as == kind::coverage;
+    // Two halvings: what is spread around the pictures of a page is four pixels wide.
+    const int levels = scaled ? std::min<int>(3, std::bit_width(unsigned(std::max(width_, height_)))) : 1;
+    const GLint wrap = as == kind::repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+
     if (!id_) glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
-    const GLint wrap = as == kind::repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    if (as == kind::coverage) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, scaled ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    if (coverage)
         for (auto channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE, pixels);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    } else {
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    }
-    if (as == kind::picture || as == kind::repeating) {
-        // Two halvings: what is spread around the pictures of a page is four pixels wide.
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-        glGenerateMipmap(GL_TEXTURE_2D);
+
+    glTexStorage2D(GL_TEXTURE_2D, levels, coverage ? GL_R8 : GL_RGBA8, width_, height_);
+    if (!pixels) return;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (int level = 0, width = width_, height = height_; level < levels; ++level) {
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        if (level + 1 == levels) break;
+        halve(static_cast<std::uint32_t*>(pixels), width, height);
+        width = std::max(1, width / 2), height = std::max(1, height / 2);
     }
 }
 
@@ -64,7 +89,7 @@ texture& white() {
     struct white_pixel : texture {
         white_pixel() : texture(1, 1) {}
         void load() override {
-            const std::uint32_t pixel = 0xffffffff;
+            std::uint32_t pixel = 0xffffffff;
             make(kind::plain, &pixel);
         }
     };

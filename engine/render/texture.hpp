@@ -30,7 +30,7 @@ protected:
         repeating,  // the same, without end in both directions
         coverage,   // one byte a pixel, drawn as white of that alpha
     };
-    void make(kind as, const void* pixels);
+    void make(kind as, void* pixels);  // which are worked on, and worth nothing afterwards
 
 private:
     virtual void load() = 0;

@@ -21,6 +21,12 @@ namespace {
 constexpr int patience = 1800, little_patience = 120;
 constexpr std::size_t much_memory = 120'000'000;
 
+// Where pages are unpacked. It is kept while a drawing reads one after the other, for new memory takes longer than reading.
+std::vector<std::uint32_t>& workspace() {
+    static std::vector<std::uint32_t> pixels;
+    return pixels;
+}
+
 class page : public texture {
 public:
     page(std::string file, int width, int height) : texture(width, height), file_(std::move(file)) {}
@@ -31,7 +37,8 @@ private:
     std::string file_;
 
     void load() override {
-        std::vector<std::uint32_t> pixels(std::size_t(width()) * height());
+        auto& pixels = workspace();
+        pixels.resize(std::size_t(width()) * height());
         if (!read(pixels)) report_error("The texture page " + file_ + " can't be read");
         for (auto* picture : pictures) picture->solid_edge = has_solid_edge(*picture, pixels);
         make(kind::picture, pixels.data());
@@ -161,6 +168,7 @@ bool shows(const mask& worn, point own) {
 }
 
 void release_idle_pages() {
+    workspace() = {};
     std::size_t memory = 0;
     for (const auto& page : pictures().pages) memory += page->loaded() ? page->width() * page->height() * 4 : 0;
     for (const auto& page : pictures().pages) page->age(memory > much_memory ? little_patience : patience);

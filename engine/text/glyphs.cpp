@@ -31,11 +31,9 @@ public:
         if (x_ + width + 1 > page_size) x_ = 1, y_ += row_ + 1, row_ = 0;
         if (y_ + height + 1 > page_size) return false;
         glBindTexture(GL_TEXTURE_2D, id());
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         glPixelStorei(GL_UNPACK_ROW_LENGTH, bitmap.pitch);
         glTexSubImage2D(GL_TEXTURE_2D, 0, x_, y_, width, height, GL_RED, GL_UNSIGNED_BYTE, bitmap.buffer);
         glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
         constexpr float size = page_size;
         place = {this, x_ / size, y_ / size, (x_ + width) / size, (y_ + height) / size, float(width), float(height)};
         x_ += width + 1;
@@ -45,7 +43,7 @@ public:
 
 private:
     void load() override {
-        const std::vector<std::uint8_t> empty(page_size * page_size);
+        std::vector<std::uint8_t> empty(page_size * page_size);
         make(kind::coverage, empty.data());
     }
     int x_ = 1, y_ = 1, row_ = 0;

@@ -80,7 +80,7 @@ public:
         write();
         engine::files::use(engine::files::folder::resources, path_);
         engine::window::open({.window = false, .width = 480, .height = 320});
-        engine::find_picture("white.png")->page->read_back(0, 0, 1, 1);  // before a test can change the folder
+        engine::find_picture("white.png")->page->id();  // read before a test can change the folder
         engine::find_font("");
     }
     void TearDown() override { std::filesystem::remove_all(path_); }
