@@ -37,12 +37,16 @@ engine::display_object* add_shape(const image_def& def, engine::group& parent) {
     using maker = engine::display_object& (*)(engine::group&, const json&);
     static const std::map<std::string_view, maker> shapes = {
         {"circle", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::circle>(p[0]); }},
-        {"rectangle", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::rectangle>(p[0], p[1]); }},
-        {"rounded_rectangle", [](auto& to, auto& p) -> engine::display_object& {
+        {"rectangle",
+         [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::rectangle>(p[0], p[1]); }},
+        {"rounded_rectangle",
+         [](auto& to, auto& p) -> engine::display_object& {
              return to.template add<engine::rounded_rectangle>(p[0], p[1], p[2]);
          }},
-        {"polygon", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polygon>(points(p)); }},
-        {"line", [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polyline>(points(p)); }},
+        {"polygon",
+         [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polygon>(points(p)); }},
+        {"line",
+         [](auto& to, auto& p) -> engine::display_object& { return to.template add<engine::polyline>(points(p)); }},
     };
     auto found = shapes.find(def.shape);
     return found == shapes.end() || !def.shape_params.is_array() ? nullptr : &found->second(parent, def.shape_params);
@@ -54,7 +58,8 @@ const json& first_of(const json& record, std::initializer_list<const char*> keys
     return otherwise;
 }
 
-engine::sprite& add_sprite(const image_def& def, engine::group& parent, std::shared_ptr<const engine::image_sheet> sheet) {
+engine::sprite& add_sprite(const image_def& def, engine::group& parent,
+                           std::shared_ptr<const engine::image_sheet> sheet) {
     const json& data = def.sprite_data.is_string() ? engine::files::data(def.sprite_data.get_ref<const std::string&>())
                                                    : def.sprite_data;
     if (!sheet) sheet = engine::image_sheet::from_json(def.image, first_of(data, {"sheet", "options"}, data));
@@ -79,7 +84,8 @@ engine::picture& add_pattern(const image_def& def, engine::group& parent) {
     return made;
 }
 
-engine::display_object& make(const image_def& def, engine::group& parent, std::shared_ptr<const engine::image_sheet> sheet) {
+engine::display_object& make(const image_def& def, engine::group& parent,
+                             std::shared_ptr<const engine::image_sheet> sheet) {
     if (!def.sprite_data.is_null()) return add_sprite(def, parent, std::move(sheet));
     if (def.fill) return add_pattern(def, parent);
     if (auto* shape = add_shape(def, parent)) return *shape;

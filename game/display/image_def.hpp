@@ -60,7 +60,8 @@ struct image_def {
     bool has_picture() const { return !image.empty() || !sprite_data.is_null() || fill || !shape.empty() || path; }
 
     void each_field(auto visit) {  // those that are read as they stand
-        visit("sprite_data", sprite_data), visit("fill", fill), visit("shape", shape), visit("shape_params", shape_params);
+        visit("sprite_data", sprite_data), visit("fill", fill);
+        visit("shape", shape), visit("shape_params", shape_params);
         visit("image", image), visit("width", width), visit("height", height);
         visit("sequence", sequence), visit("frame", frame), visit("no_autoplay", no_autoplay);
         visit("anchor_x", anchor_x), visit("anchor_y", anchor_y), visit("x", x), visit("y", y);

@@ -76,10 +76,12 @@ void album_mark::check(bool with_trans) {
 void album_mark::show(bool with_trans) {
     if (hud_.item("album_button_mark")) return;
     auto& button = hud_.button("album_button");
-    auto& mark = hud_.add_item<engine::image>("album_button_mark", *button.parent(), dirs_def::buttons + "exclamation_mark.png");
+    auto& mark =
+        hud_.add_item<engine::image>("album_button_mark", *button.parent(), dirs_def::buttons + "exclamation_mark.png");
     const auto* disc = button.item("unactive");
     mark.x = button.x + disc->width() / 2 - mark.w / 2, mark.y = button.y + disc->height() / 2 - mark.h / 2;
     if (!with_trans) return;
     mark.set_scale(0.5f);
-    hud_.create_transition("album_button_mark", mark, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = engine::easings::out_elastic});
+    hud_.create_transition("album_button_mark", mark,
+                           {.x_scale = 1, .y_scale = 1, .time = 750, .shape = engine::easings::out_elastic});
 }

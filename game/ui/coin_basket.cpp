@@ -15,14 +15,17 @@ constexpr float empty = 0.0001f;             // a scale of 0 would have no way b
 
 double rise_time(float from, float to) { return std::pow(std::abs(from - to), 0.4) * 1500; }
 
-void preset(std::string_view name, const services::preset_options& options) { services::lib_particles.preset(name, options); }
+void preset(std::string_view name, const services::preset_options& options) {
+    services::lib_particles.preset(name, options);
+}
 
 }  // namespace
 
 coin_basket::coin_basket(button_params options) : round_button(std::move(options)) {
     name = "plus_button";
-    const auto add_picture = [this](const char* item, const char* layer, const char* file, float width, float height) -> auto& {
-        return add_item<engine::image>(item, add_layer(layer), dirs_def::buttons + file, width * params.scale, height * params.scale);
+    const float scale = params.scale;
+    const auto add_picture = [&](const char* item, const char* layer, const char* file, float w, float h) -> auto& {
+        return add_item<engine::image>(item, add_layer(layer), dirs_def::buttons + file, w * scale, h * scale);
     };
     add_picture("bg", "back", "plus_bg.png", 38, 38);
     fill_ = add_picture("fill", "fill", "plus_fill.png", 32, 30);
@@ -87,9 +90,8 @@ void coin_basket::particles_follow(float target, double time, bool burst) {
     auto* point = item("follow_particles");
     if (!point) point = &add_item<engine::group>("follow_particles", *this);
     point->y = level_y(fill_->y_scale);
-    create_transition("follow_particles", *point, {.y = level_y(target), .time = time, .on_complete = [this, target, burst] {
-        if (burst) sparkle(target);
-    }});
+    create_transition("follow_particles", *point, {.y = level_y(target), .time = time,
+                                                   .on_complete = [=, this] { if (burst) sparkle(target); }});
     preset("coins_progress_follow_particles", {.play = true, .group = *this, .target = *point, .duration = time});
 }
 
@@ -97,9 +99,10 @@ void coin_basket::particles_follow(float target, double time, bool burst) {
 void coin_basket::log_earn_time(int coins) {
     const double now = engine::clock::game_ms(), elapsed = now - last_coin_time_;
     const double parts = 1 - *start_progress_ + (coins - 1), a_coin = elapsed / (parts + progress_);
+    const long seconds = std::lround(a_coin / 1000), minutes = std::lround(a_coin / 60000);
     if (elapsed > 0)
-        utils::logEvent("earn_coin", {{"time", {{"value", std::lround(a_coin / 1000)}, {"kind", "integer"}}},
-                                      {"minutes", {{"value", std::to_string(std::lround(a_coin / 60000))}, {"kind", "string"}}}});
+        utils::logEvent("earn_coin", {{"time", {{"value", seconds}, {"kind", "integer"}}},
+                                      {"minutes", {{"value", std::to_string(minutes)}, {"kind", "string"}}}});
     start_progress_ = 0.f;
     last_coin_time_ = now - (elapsed - a_coin * parts);
 }

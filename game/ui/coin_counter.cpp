@@ -86,16 +86,17 @@ void coin_counter::coins_progress(const engine::json& fields) {
 }
 
 void coin_counter::shake_coins() {
-    create_transition("shake_coins", *text_, {.x_scale = 0.9f, .y_scale = 0.9f, .time = 25, .shape = out_sine, .on_complete = [this] {
-        create_transition("shake_coins", *text_, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
-    }});
+    create_transition("shake_coins", *text_, {.x_scale = 0.9f, .y_scale = 0.9f, .time = 25, .shape = out_sine,
+        .on_complete = [this] {
+            create_transition("shake_coins", *text_, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
+        }});
 }
 
 void coin_counter::collect_coin(int remaining, bool from_video) {
     auto& sheet = sprites["coin"];
-    auto& coin = dynamic_cast<engine::sprite&>(add_image({.sprite_data = "images/ui/coin_sprite.json",
-        .image = dirs_def::ui + "coin_sprite.png", .no_autoplay = true, .x = basket_->x, .y = basket_->y, .scale = 0.35f},
-        *layers["coins"], sheet));
+    const image_def def{.sprite_data = "images/ui/coin_sprite.json", .image = dirs_def::ui + "coin_sprite.png",
+                        .no_autoplay = true, .x = basket_->x, .y = basket_->y, .scale = 0.35f};
+    auto& coin = dynamic_cast<engine::sprite&>(add_image(def, *layers["coins"], sheet));
     sheet = coin.sheet();
     coin.set_frame(engine::random_int(1, coin.frame_count()));
     items["coin_" + std::to_string(++coins_flown_)] = coin;
@@ -127,12 +128,13 @@ void coin_counter::fly(engine::sprite& coin, int remaining, bool from_video) {
     if (from_video && remaining < int(std::size(from_wallet))) way = from_wallet[remaining];
     if (from_video) coin.to_back();
     const float angle = way.angle * std::numbers::pi_v<float> / 180;
+    const double wait = from_video ? 150 : 250;
     engine::start_transition(coin, {
         .x = coin.x + way.distance * std::sin(angle), .y = coin.y + way.distance * std::cos(angle),
         .x_scale = 0.7f, .y_scale = 0.7f, .time = 400, .shape = out_sine,
-        .on_complete = [this, &coin, remaining, from_video] {
-            engine::start_transition(coin, {.x = text_->x, .y = text_->y + 2, .time = 700, .delay = from_video ? 150. : 250.,
-                                            .shape = in_out_sine, .on_complete = [this, &coin, remaining] { land(coin, remaining); }});
+        .on_complete = [this, &coin, remaining, wait] {
+            engine::start_transition(coin, {.x = text_->x, .y = text_->y + 2, .time = 700, .delay = wait,
+                                            .shape = in_out_sine, .on_complete = [=, this, &coin] { land(coin, remaining); }});
         },
     });
 }
@@ -150,7 +152,8 @@ bool coin_counter::open_shop(const engine::touch_event& e) {
         engine::touch::set_focus(e.target, e.finger);
     } else if (e.phase != engine::touch_phase::moved && engine::touch::focus(e.finger) == e.target) {
         engine::touch::set_focus(nullptr, e.finger);
-        if (!layers["back"]->content_bounds().contains({e.x, e.y}) || !services::lib_popups._button_handler.present()) return true;
+        const bool inside = layers["back"]->content_bounds().contains({e.x, e.y});
+        if (!inside || !services::lib_popups._button_handler.present()) return true;
         lib_interface::disable_touch(true);  // until the shop is there
         services::lib_popups._button_handler("button_shop", engine::json());
     }

@@ -1,5 +1,5 @@
-// The player's coins, in the corner of the screen. Play earns fractions of a coin by the global event "coins_progress"; they
-// fill the basket beside the number, and each whole coin flies over into it. A touch opens the shop.
+// The player's coins, in the corner of the screen. Play earns fractions of a coin by the global event "coins_progress";
+// they fill the basket beside the number, and each whole coin flies over into it. A touch opens the shop.
 #pragma once
 
 #include "engine/display/text.hpp"

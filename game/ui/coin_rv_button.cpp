@@ -31,7 +31,8 @@ coin_rv_button::coin_rv_button(button_params options) : round_button(without_tou
     auto& front = add_layer("front");
     int id = 0;
     for (auto place : shines) {
-        auto& shine = add_item<engine::image>("shine_" + std::to_string(++id), front, dirs_def::buttons + "button_shine.png");
+        const std::string shine_name = "shine_" + std::to_string(++id);
+        auto& shine = add_item<engine::image>(shine_name, front, dirs_def::buttons + "button_shine.png");
         shine.x = place.x, shine.y = place.y;
         shine.alpha = 0, shine.blend = engine::blend_mode::add;
     }
@@ -60,11 +61,12 @@ void coin_rv_button::pay_reward() {
     cant_show_ = true;                       // not under its own flying coins
     const int reward = def_constants.shop_video_reward_amount;
     utils::print_debug("LIB UI", "WON REWARD:", reward);
-    lib_database::inc_data("stats", "coins", reward, {.skip_event = true});  // the coins redraw the counter as they land
-    for (int i = 1; i <= reward; ++i)
-        create_timer("coin_animation_" + std::to_string(i), 150 * (i - 1), [this, left = reward - i] { collect_coin(left); });
-    utils::logEvent("rewarded_video", {{"video_kind", "Button coins"}});
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", "Button coins"}});
+    lib_database::inc_data("stats", "coins", reward, {.skip_event = true});  // the flying coins redraw the counter
+    for (int left = reward - 1; left >= 0; --left)
+        create_timer("coin_animation_" + std::to_string(left), 150 * (reward - 1 - left), [=, this] { collect_coin(left); });
+    const char* item = "Button coins";
+    utils::logEvent("rewarded_video", {{"video_kind", item}});
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", item}});
 }
 
 void coin_rv_button::coins_arrived() {
@@ -77,7 +79,8 @@ void coin_rv_button::check_ready() {
     const bool ready = services::lib_popups.is_video_ready(video);
     if (ready && !visible) {
         set_scale(0.1f);
-        create_transition("bounce", *this, {.x_scale = 1, .y_scale = 1, .time = 400, .shape = engine::easings::out_bounce});
+        create_transition("bounce", *this,
+                          {.x_scale = 1, .y_scale = 1, .time = 400, .shape = engine::easings::out_bounce});
     }
     if (ready != visible) animate(ready);
     visible = ready;
@@ -96,7 +99,8 @@ void coin_rv_button::twinkle() {
     const std::string name = "shine_" + std::to_string(last_shine_id_);
     auto& shine = *item(name);
     shine.set_scale(0.5f);
-    create_transition(name, shine, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 500, .on_complete = [this, name, &shine] {
+    const auto fade = [this, name, &shine] {
         create_transition(name, shine, {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 1000});
-    }});
+    };
+    create_transition(name, shine, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 500, .on_complete = fade});
 }

@@ -1,5 +1,5 @@
-// Coins for a video: it shows itself only while one is ready, and pays when that was watched to its end. The coins fly from
-// it into the counter.
+// Coins for a video: it shows itself only while one is ready, and pays when that was watched to its end. The coins fly
+// from it into the counter.
 #pragma once
 
 #include "game/ui/round_button.hpp"

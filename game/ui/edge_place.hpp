@@ -11,7 +11,9 @@ struct edge_place {
     std::optional<float> left = {}, right = {}, top = {}, bottom = {};
 
     engine::point point() const;  // content coordinates
-    void each_field(auto visit) { visit("left", left), visit("right", right), visit("top", top), visit("bottom", bottom); }
+    void each_field(auto visit) {
+        visit("left", left), visit("right", right), visit("top", top), visit("bottom", bottom);
+    }
 };
 
 void from_json(const engine::json& record, edge_place& place);

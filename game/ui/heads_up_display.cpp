@@ -40,7 +40,8 @@ void heads_up_display::create() {
     add_coins();
     services::lib_popups.init(*this, engine::screen::play_area().centre());
     add_touch_blocker();
-    engine::events::listen(*this, "show_ui", [this](const engine::event& e) { show_ui(e.fields.value("mode", false)); });
+    engine::events::listen(*this, "show_ui",
+                           [this](const engine::event& e) { show_ui(e.fields.value("mode", false)); });
     start_album_check(true);
 }
 
@@ -48,7 +49,9 @@ void heads_up_display::add_buttons() {
     for (const auto& [name, def] : layout().at("buttons").items())
         put(add_item<round_button>(name, *groups[def.at("group")], def.get<button_params>()), def.at("place"));
 
-    button("settings_button").params.callback = [] { services::lib_popups.show_popup("settings", services::popup_params()); };
+    button("settings_button").params.callback = [] {
+        services::lib_popups.show_popup("settings", services::popup_params());
+    };
     button("clean_button").params.callback = [this] { magic_broom::offer(*this); };
     button("edit_button").params.callback = [this] { params.edit_callback(); };
     button("edit_button").params.before_bounce = [this] { params.edit_before_bounce(); };
@@ -98,7 +101,7 @@ void heads_up_display::add_touch_blocker() {
         if (!touch_disabled) return false;
         utils::print_debug("LIB INTERFACE", "TOUCH DISABLED");
         if (tavrin_settings.debug && engine::scenes::variable("dbg_interface_visibility") != false)
-            osd::show({.text = "TOUCH DISABLED", .size = 15, .color = {1, 0, 0}, .x = engine::screen::play_area().centre().x,
+            osd::show({.text = "TOUCH DISABLED", .size = 15, .color = {1, 0, 0}, .x = engine::content_width / 2,
                        .y = 200, .distance = 160, .fadeout_delay = 6000});
         return true;
     };

@@ -1,5 +1,5 @@
-// The buttons over every room, the album and the shops: home, settings, magic broom, decoration, album, hero shelf and the
-// coins. It also carries the popups, and above them the blocker that freezes touch while scenes change.
+// The buttons over every room, the album and the shops: home, settings, magic broom, decoration, album, hero shelf and
+// the coins. It also carries the popups, and above them the blocker that freezes touch while scenes change.
 // "data/interface.json" places the buttons.
 #pragma once
 

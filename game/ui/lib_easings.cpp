@@ -38,7 +38,9 @@ struct bouncing {
 constexpr hop once[] = {{19 / 22.f, 3 / 22.f, 0.02109375f}}, sandwich[] = {{19 / 22.f, 3 / 22.f, 0.140625f}},
               twice[] = {{42 / 55.f, 6 / 55.f, 0.045f}, {103 / 110.f, 7 / 110.f, 0.0153125f}};
 
-engine::easing or_linear(engine::easing base) { return base ? std::move(base) : engine::easing(engine::easings::linear); }
+engine::easing or_linear(engine::easing base) {
+    return base ? std::move(base) : engine::easing(engine::easings::linear);
+}
 
 using plain = float (*)(float, float, float, float);
 const std::map<std::string_view, plain>& curves() {
@@ -79,23 +81,27 @@ float myOutBounceOnce(float t, float d, float b, float c) { return bouncing{8 / 
 float myOutBounceTwice(float t, float d, float b, float c) { return bouncing{36 / 55.f, twice}(t, d, b, c); }
 float myOutBounceSandwich(float t, float d, float b, float c) { return bouncing{8 / 11.f, sandwich}(t, d, b, c); }
 
-engine::easing myOutBounceOnceFixed(float height) {
-    return [hops = std::array{hop{once[0].middle, once[0].half_time, height}}](float t, float d, float b, float c) {
-        const bouncing curve{8 / 11.f, hops};
+// The same curves with hops in points.
+template <std::size_t N>
+static engine::easing with_fixed_hops(float landing, std::array<hop, N> hops) {
+    return [=](float t, float d, float b, float c) {
+        const bouncing curve{landing, hops};
         return b + c * curve.fallen(t / d) - curve.hopping(t / d);
     };
+}
+
+engine::easing myOutBounceOnceFixed(float height) {
+    return with_fixed_hops(8 / 11.f, std::array{hop{once[0].middle, once[0].half_time, height}});
 }
 
 engine::easing myOutBounceTwiceFixed(float height) {
-    return [hops = std::array{hop{twice[0].middle, twice[0].half_time, height},
-                              hop{twice[1].middle, twice[1].half_time, height / 2}}](float t, float d, float b, float c) {
-        const bouncing curve{36 / 55.f, hops};
-        return b + c * curve.fallen(t / d) - curve.hopping(t / d);
-    };
+    return with_fixed_hops(36 / 55.f, std::array{hop{twice[0].middle, twice[0].half_time, height},
+                                                 hop{twice[1].middle, twice[1].half_time, height / 2}});
 }
 
 engine::easing withCallback(std::function<void()> callback, engine::easing base) {
-    return [callback = std::move(callback), base = or_linear(std::move(base))](float t, float d, float b, float c) mutable {
+    base = or_linear(std::move(base));
+    return [callback = std::move(callback), base = std::move(base)](float t, float d, float b, float c) mutable {
         const float value = base(t, d, b, c);
         if (callback && (t + a_frame >= d || base(t + a_frame, d, b, c) < value)) std::exchange(callback, {})();
         return value;

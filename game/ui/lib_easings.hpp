@@ -23,7 +23,7 @@ engine::easing myOutBounceOnceFixed(float hop = 1);              // points, what
 engine::easing myOutBounceTwiceFixed(float hop = 1);             // the second hop is half as high
 
 // Each keeps a state of its own: one easing for one transition.
-engine::easing withCallback(std::function<void()> callback, engine::easing base = {});  // once, where it first turns back
+engine::easing withCallback(std::function<void()> once, engine::easing base = {});  // where it first turns back
 engine::easing withEnterFrame(std::function<void(float value)> each_value, engine::easing base = {});
 
 // `on_landing` hears of each touch-down of a falling object (0, 1, …), and answers whether to go on listening.

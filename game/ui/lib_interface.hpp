@@ -1,5 +1,5 @@
-// The one heads-up display of the game. Each room, the album, the shops and the chemistry screens call `create_interface`
-// when they are built: the first call makes it, the later ones set it up for the new screen.
+// The one heads-up display of the game. Each room, the album, the shops and the chemistry screens call
+// `create_interface` when they are built: the first call makes it, the later ones set it up for the new screen.
 #pragma once
 
 #include "game/frame/lib_database.hpp"

@@ -33,7 +33,8 @@ void loading_screen::new_progress() {
     fill.x_scale = 0.001f;
     engine::events::listen(bar, "loading_progress", [this, &bar, &fill](const engine::event& e) {
         const float progress = e.fields.value("progress", 0.f), start = options_.start_progress;
-        bar.create_transition("loading_progress", fill, {.x_scale = start + progress * (1 - start), .time = e.fields.value("time", 0.)});
+        bar.create_transition("loading_progress", fill,
+                              {.x_scale = start + progress * (1 - start), .time = e.fields.value("time", 0.)});
     });
 }
 
@@ -51,6 +52,7 @@ loading_screen& lib_loading_screen::new_loading(loading_options options) {
 
 game_object& lib_loading::new_loading_dots() {
     auto& dots = engine::create<game_object>();
-    dots.items["sprite"] = add_image({.sprite_data = "images/cross_v3/loading.json", .image = "images/cross_v3/loading.png"}, dots);
+    dots.items["sprite"] =
+        add_image({.sprite_data = "images/cross_v3/loading.json", .image = "images/cross_v3/loading.png"}, dots);
     return dots;
 }

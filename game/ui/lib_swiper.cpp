@@ -27,8 +27,9 @@ float turn_between(float a, float b) { return std::abs(std::remainder(a - b, 360
 swipe_detector::swipe_detector(swipe_params params) : params_(std::move(params)) {
     const auto screen = engine::screen::play_area();
     x = params_.x.value_or(screen.centre().x), y = params_.y.value_or(screen.centre().y);
-    auto& area = add_item<engine::rectangle>("swipe_listener", *this, params_.width > 0 ? params_.width : screen.width(),
-                                             params_.height > 0 ? params_.height : screen.height());
+    auto& area =
+        add_item<engine::rectangle>("swipe_listener", *this, params_.width > 0 ? params_.width : screen.width(),
+                                    params_.height > 0 ? params_.height : screen.height());
     area.tint = {1, 0, 0};
     area.alpha = 0.25f;
     area.visible = tavrin_settings.debug && params_.show;
@@ -66,7 +67,8 @@ void swipe_detector::end_stroke(const engine::touch_event& e) {
     const float distance = std::hypot(to.x - from.x, to.y - from.y);
     const bool tap = params_.allow_touch && distance < tap_distance;
     strokes_.push_back({e.time - start_time_, distance, tap ? "c" : check_direction(bearing)});
-    if (tavrin_settings.debug) show_stroke(to_local({e.x_start, e.y_start}), to_local({e.x, e.y}), valid(strokes_.back()));
+    if (tavrin_settings.debug)
+        show_stroke(to_local({e.x_start, e.y_start}), to_local({e.x, e.y}), valid(strokes_.back()));
 
     if (strokes_.size() >= params_.max_swipes) notify();
     else create_timer("notify", params_.notify_time, [this] { notify(); });

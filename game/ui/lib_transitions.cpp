@@ -10,8 +10,8 @@ void elastic_bounce(game_object& owner, engine::display_object* target, elastic_
     owner.create_transition(name, moved, {
         .x_scale = params.s1, .y_scale = params.s2, .time = params.t1, .shape = out_sine,
         .on_complete = [&owner, &moved, params = std::move(params)] {
-            owner.create_transition(params.name, moved, {.x_scale = 1, .y_scale = 1, .time = params.t2, .shape = out_elastic,
-                                                         .on_complete = params.onComplete});
+            owner.create_transition(params.name, moved, {.x_scale = 1, .y_scale = 1, .time = params.t2,
+                                                         .shape = out_elastic, .on_complete = params.onComplete});
         },
     });
 }
@@ -30,14 +30,16 @@ void jump(game_object& owner, engine::picture& moved, engine::picture* shadow, c
     owner.create_transition(name + "_up1", moved, {
         .y = -30, .time = 200, .shape = out_sine, .relative = true,
         .on_complete = [&owner, &moved, name, land] {
-            owner.create_transition(name + "_down1", moved, {.y = 30, .time = 500, .shape = out_bounce, .relative = true, .on_complete = land});
+            owner.create_transition(name + "_down1", moved, {.y = 30, .time = 500, .shape = out_bounce,
+                                                             .relative = true, .on_complete = land});
         },
     });
     if (shadow)
         owner.create_transition("sq_shadow1", *shadow, {
             .x_scale = 0.6f, .y_scale = 0.6f, .time = 200, .shape = out_sine,
             .on_complete = [&owner, shadow] {
-                owner.create_transition("sq_shadow2", *shadow, {.x_scale = 1, .y_scale = 1, .time = 500, .shape = out_bounce});
+                owner.create_transition("sq_shadow2", *shadow,
+                                        {.x_scale = 1, .y_scale = 1, .time = 500, .shape = out_bounce});
             },
         });
     owner.create_transition(name + "_sq2", moved, {.x_scale = 1, .y_scale = 1, .time = 500, .shape = out_elastic});

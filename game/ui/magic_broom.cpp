@@ -27,7 +27,8 @@ void clean_for_video(heads_up_display& hud) {
 
 void show_video(heads_up_display& hud) {
     magic_broom::forget_video(hud);
-    if (!session.video_ads || !services::lib_ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready();
+    if (!session.video_ads || !services::lib_ads.is_video_ready(video, false))
+        return services::lib_popups.video_not_ready();
     engine::events::listen(hud, "rewarded_video_event", [&hud](const engine::event& e) {
         if (e.fields.value("action", "") != "playback_ended") return;
         magic_broom::forget_video(hud);

@@ -15,7 +15,7 @@ namespace osd {
 
 namespace {
 
-// Each message rises within a group of its own; the group makes room for younger ones. It is empty until its time comes.
+// Each message rises within a group of its own, which is empty until its time comes and makes room for younger ones.
 std::vector<engine::ref<engine::group>> places;
 
 float shown_y(const engine::group& place) { return place.y + place.children().front()->y; }
@@ -25,7 +25,8 @@ void make_room(const engine::group& newest) {
     for (auto& place : places | std::views::reverse) {
         if (!place || place->children().empty() || place->x != newest.x) continue;
         const float height = place->children().front()->height();
-        if (below && std::abs(shown_y(*place) - shown_y(*below)) < height) place->y += shown_y(*below) - height - shown_y(*place);
+        const float apart = below ? shown_y(*below) - shown_y(*place) : height;
+        if (std::abs(apart) < height) place->y += apart - height;
         below = place.get();
     }
 }
@@ -36,15 +37,16 @@ void build(engine::group& place, const message& params) {
     if (!params.image.empty()) {
         made = &place.add<engine::image>(params.image, params.width, params.height);
     } else {
-        made = &place.add<engine::text>(params.text, engine::text_style{.font = params.font, .size = params.size, .tint = params.color});
+        const engine::text_style style{.font = params.font, .size = params.size, .tint = params.color};
+        made = &place.add<engine::text>(params.text, style);
         if (params.max_width > 0) scale = std::min(1.f, params.max_width / made->width());
     }
     made->set_scale(0.01f);
     made->visible = false;
     make_room(place);
 
-    engine::start_transition(*made, {.x_scale = scale, .y_scale = scale, .time = params.scalein_time, .delay = params.delay,
-                                     .on_start = [made] { made->visible = true; }});
+    engine::start_transition(*made, {.x_scale = scale, .y_scale = scale, .time = params.scalein_time,
+                                     .delay = params.delay, .on_start = [made] { made->visible = true; }});
     if (!params.fixed)
         engine::start_transition(*made, {.y = -params.distance,
                                          .time = params.scalein_time + params.fadeout_delay + params.fadeout_time,

@@ -1,5 +1,5 @@
-// Short floating messages: a text or picture that pops in, rises and fades away. Those that start at the same x make room
-// for each other, the older ones above.
+// Short floating messages: a text or picture that pops in, rises and fades away. Those that start at the same x make
+// room for each other, the older ones above.
 #pragma once
 
 #include <string>

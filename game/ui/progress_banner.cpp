@@ -30,7 +30,8 @@ progress_banner::progress_banner(const progress_update& start) : present_(start)
     auto& middle = add_layer("middle");
     middle.mask.picture = bar_pictures + "ach_progress_mask.png";
     fill_ = add_item<engine::image>("fill", middle, bar_pictures + "ach_progress_fill.png");
-    text_ = add_item<engine::text>("text", *this, "", engine::text_style{.size = 14, .tint = utils::rgb2lua(123, 35, 0)});
+    const engine::text_style brown{.size = 14, .tint = utils::rgb2lua(123, 35, 0)};
+    text_ = add_item<engine::text>("text", *this, "", brown);
     text_->y = -1.5f;
     set_bar(start.count);
 }
@@ -40,7 +41,9 @@ const std::vector<value_range>& progress_banner::ranges() const {
     return present_.kind == "minis" ? def_constants.mini_progress_ranges : hundred;
 }
 
-float progress_banner::fill_x(const value_range& range) const { return empty_x + (full_x - empty_x) * current_ / range.to; }
+float progress_banner::fill_x(const value_range& range) const {
+    return empty_x + (full_x - empty_x) * current_ / range.to;
+}
 
 void progress_banner::update(const progress_update& to) {
     if (shown) queue_.push_back(to);
@@ -102,7 +105,7 @@ void progress_banner::show_next_range(const value_range& next) {
 }
 
 void progress_banner::add_stars() {
-    const char* fills[] = {"bronze", "silver", "gold"};
+    const char* fills[] = {"star_fill_bronze.png", "star_fill_silver.png", "star_fill_gold.png"};
     for (int star = 1; star <= 3; ++star) {
         auto& holder = add_item<game_object>(star_name(star), *this);
         holder.x = 165 + 32.f * (star - 2);
@@ -110,7 +113,7 @@ void progress_banner::add_stars() {
         holder.add_item<engine::image>("back", holder, star_pictures + "star_empty.png");
         auto& middle = holder.add_layer("middle");
         middle.mask.picture = star_pictures + "star_mask.png";
-        holder.add_item<engine::image>("fill", middle, star_pictures + std::string("star_fill_").append(fills[star - 1]).append(".png")).y = star_empty_y;
+        holder.add_item<engine::image>("fill", middle, star_pictures + fills[star - 1]).y = star_empty_y;
     }
 }
 
@@ -126,9 +129,11 @@ void progress_banner::fill_star(int star, int count) {
         fill.y = to;
         return;
     }
-    if (count < range.to) trail("_STAR" + std::to_string(star), {holder->x, fill.y - strip_height / 2}, {holder->x, to - strip_height / 2}, 10);
+    const float half = strip_height / 2;     // its upper edge is above its middle by that
+    if (count < range.to) trail("_STAR" + std::to_string(star), {holder->x, fill.y - half}, {holder->x, to - half}, 10);
     holder->create_transition("fill", fill, {.y = to, .time = step_time, .on_complete = [holder, full = part == 1] {
-        if (full) services::lib_particles.preset("small_stars", services::preset_options{.play = true, .group = *holder});
+        const services::preset_options burst{.play = true, .group = *holder};
+        if (full) services::lib_particles.preset("small_stars", burst);
     }});
 }
 
@@ -155,13 +160,16 @@ void progress_banner::done() {
 }
 
 void progress_banner::hide() {
-    create_transition("slide", *this, {.y = edge() + strip_height / 2, .time = 500, .delay = 300, .shape = out_sine, .on_complete = [this] {
-        shown = false;
-        if (queue_.size() < 2) return destroy();  // a start without an end has nothing to show
-        present_ = queue_.front();
-        set_bar(present_.count);
-        const auto next = queue_[1];
-        queue_.erase(queue_.begin(), queue_.begin() + 2);
-        show(next);
-    }});
+    create_transition("slide", *this, {.y = edge() + strip_height / 2, .time = 500, .delay = 300, .shape = out_sine,
+                                       .on_complete = [this] { hidden(); }});
+}
+
+void progress_banner::hidden() {
+    shown = false;
+    if (queue_.size() < 2) return destroy();  // a start without an end has nothing to show
+    present_ = queue_.front();
+    set_bar(present_.count);
+    const auto next = queue_[1];
+    queue_.erase(queue_.begin(), queue_.begin() + 2);
+    show(next);
 }

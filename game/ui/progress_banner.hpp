@@ -1,5 +1,5 @@
-// A strip that slides up from the lower edge and shows how far something has come: a bar that counts up to its goal, and for
-// a mini its picture and three stars. Updates that come meanwhile wait for their turn.
+// A strip that slides up from the lower edge and shows how far something has come: a bar that counts up to its goal,
+// and for a mini its picture and three stars. Updates that come meanwhile wait for their turn.
 #pragma once
 
 #include <deque>
@@ -26,6 +26,7 @@ private:
     void animate(int count);
     void done();
     void hide();
+    void hidden();
 
     void set_bar(int count);                 // at once
     void step_bar(int count);

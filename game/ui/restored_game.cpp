@@ -30,17 +30,22 @@ restored_game::restored_game(const json& save, std::function<void(bool)> answer)
     const auto screen = engine::screen::visible_area();
     x = screen.centre().x, y = screen.centre().y;
     const float width = screen.width() * 1.25f, height = screen.height() * 1.25f, tile = 128;
-    add_image({.fill = pattern_fill{shop + "shop_pattern.png", width / tile, height / tile}, .width = width, .height = height}, *this);
+    add_image({.fill = pattern_fill{shop + "shop_pattern.png", width / tile, height / tile},
+               .width = width,
+               .height = height},
+              *this);
 
     auto& front = add_layer("front");
     front.add<framed_box>(450.f, 300.f);
-    auto& title = add_item<engine::text>("title", front, text("gs_load_game_want", ""), text_style{.size = 20, .tint = utils::rgb2lua(123, 35, 0)});
+    auto& title = add_item<engine::text>("title", front, text("gs_load_game_want", ""),
+                                         text_style{.size = 20, .tint = utils::rgb2lua(123, 35, 0)});
     title.y = -122;
     title.fit(400);
 
     const json& fresh = engine::files::data("data/new_game.json");
     add_panel(false, fresh.value("/stats/coins"_json_pointer, 0), json::object());
-    add_panel(true, save.value("/stats/coins"_json_pointer, 0), save.value("/owned_items/characters/coins"_json_pointer, json::object()));
+    add_panel(true, save.value("/stats/coins"_json_pointer, 0),
+              save.value("/owned_items/characters/coins"_json_pointer, json::object()));
     const float scale = std::min(labels_[0]->x_scale, labels_[1]->x_scale);  // alike on both sides
     for (auto& label : labels_) label->set_scale(scale);
 
@@ -76,11 +81,13 @@ void restored_game::add_heroes(game_object& panel, const json& owned) {
 void restored_game::add_coins(game_object& panel, int coins) {
     float x = -61.5f;
     for (auto [piece, width] : {std::pair{"left", 25.f}, {"middle", 70.f}, {"right", 28.f}}) {
-        auto& made = panel.add<engine::image>(dirs_def::buttons + std::string("coin_counter_").append(piece).append(".png"), width, 35.f);
+        auto& made = panel.add<engine::image>(
+            dirs_def::buttons + std::string("coin_counter_").append(piece).append(".png"), width, 35.f);
         made.x = x + width / 2, made.y = 45;
         x += width;
     }
-    auto& count = panel.add_item<engine::text>("coins", panel, std::to_string(coins), text_style{.size = 22, .tint = utils::rgb2lua(193, 111, 41)});
+    auto& count = panel.add_item<engine::text>("coins", panel, std::to_string(coins),
+                                               text_style{.size = 22, .tint = utils::rgb2lua(193, 111, 41)});
     count.anchor_x = 1;
     count.x = 32, count.y = 41;
     count.fit(75);
@@ -89,12 +96,15 @@ void restored_game::add_coins(game_object& panel, int coins) {
 void restored_game::add_button(game_object& panel, bool keep) {
     auto& button = panel.add_item<engine::group>("button", panel);
     button.y = 89;
-    for (auto [file, x, width] : {std::tuple{"price1_active.png", -73.f, 16.f}, {"price2_active.png", 0.f, label_width}, {"price1_active.png", 73.f, 16.f}}) {
+    for (auto [file, x, width] : {std::tuple{"price1_active.png", -73.f, 16.f},
+                                  {"price2_active.png", 0.f, label_width},
+                                  {"price1_active.png", 73.f, 16.f}}) {
         auto& piece = button.add<engine::image>(shop + file, width, 43.f);
         piece.x = x;
         if (x > 0) piece.x_scale = -1;
     }
-    labels_[keep] = button.add<engine::text>(keep ? text("gs_keep_game", "LOAD GAME") : text("gs_new_game", "NEW GAME"), text_style{.size = 14});
+    labels_[keep] = button.add<engine::text>(keep ? text("gs_keep_game", "LOAD GAME") : text("gs_new_game", "NEW GAME"),
+                                             text_style{.size = 14});
     labels_[keep]->y = -3;
     labels_[keep]->fit(label_width);
 
@@ -109,7 +119,8 @@ void restored_game::add_button(game_object& panel, bool keep) {
         }
         engine::touch::set_focus(nullptr, e.finger);
         if (inside) {
-            create_transition("bounce", button, {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
+            create_transition("bounce", button,
+                              {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
             choose(keep);
         }
         return true;

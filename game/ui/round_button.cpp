@@ -20,11 +20,13 @@ namespace {
 // Icons with two pictures of their own; any other stands on the game's disc.
 std::optional<button_pictures> whole_pictures(const std::string& icon) {
     static const std::map<std::string, std::string, std::less<>> files = {
-        {"star", "star"}, {"inside", "inside"}, {"play", "inside_play"}, {"potion", "potion"}, {"map", "map"}, {"fish", "fish"},
+        {"star", "star"},     {"inside", "inside"}, {"play", "inside_play"},
+        {"potion", "potion"}, {"map", "map"},       {"fish", "fish"},
     };
     auto found = files.find(icon);
     if (found == files.end()) return {};
-    return button_pictures{dirs_def::buttons + (found->second + "_active.png"), dirs_def::buttons + (found->second + "_unactive.png")};
+    return button_pictures{dirs_def::buttons + (found->second + "_active.png"),
+                           dirs_def::buttons + (found->second + "_unactive.png")};
 }
 
 constexpr float disc_size = 53;
@@ -128,7 +130,8 @@ void round_button::released(const engine::touch_event& e) {
 }
 
 void round_button::bounce(std::vector<float> scales, std::function<void()> then) {
-    ui_effects::bounce(*this, {.times = {70, 70, 70, 40, 40}, .scales = std::move(scales), .name = "transition", .callback = std::move(then)});
+    ui_effects::bounce(*this, {.times = {70, 70, 70, 40, 40}, .scales = std::move(scales), .name = "transition",
+                               .callback = std::move(then)});
 }
 
 void round_button::complete() {
@@ -141,7 +144,8 @@ void round_button::complete() {
         params.callback(*this);
         if (params.touch_once || !params.scene.empty()) disabled = true;
         if (!params.scene.empty())
-            lib_ui::gotoScene_with_loading(params.scene, params.hide_ui, lib_ui::effect_next, 250, false, params.scene_params);
+            lib_ui::gotoScene_with_loading(params.scene, params.hide_ui, lib_ui::effect_next, 250, false,
+                                           params.scene_params);
     }
     utils::error_description.clear();
 }
@@ -198,7 +202,8 @@ void round_button::snow(bool flag) {
         for (const char* flake : {"1", "2", "3"}) {
             auto* emitter = services::lib_particles.new_emitter(services::emitter_options{
                 .file = dirs_def::gym_snow + "snow_ui.json",
-                .image = dirs_def::gym_snow + std::string("snowflake").append(flake).append(".png"), .parent = layer, .y = -25});
+                .image = dirs_def::gym_snow + std::string("snowflake").append(flake).append(".png"),
+                .parent = layer, .y = -25});
             if (emitter) items[std::string("snow_emitter_").append(flake)] = *emitter;
         }
         auto& badge = add_item<engine::image>("snow_icon", *this, dirs_def::buttons + "snowflake.png");

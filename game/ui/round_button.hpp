@@ -1,5 +1,5 @@
-// The game's own button outside popups: a painted disc that shrinks under the finger, counts a release inside its circle,
-// bounces, and then runs its callback or switches to its scene.
+// The game's own button outside popups: a painted disc that shrinks under the finger, counts a release inside its
+// circle, bounces, and then runs its callback or switches to its scene.
 #pragma once
 
 #include "game/display/game_object.hpp"
@@ -41,10 +41,11 @@ struct button_params {
     void each_field(auto visit) {        // what layout files may say
         visit("icon", icon), visit("icon_path", icon_path), visit("icon_fill_path", icon_fill_path), visit("def", def);
         visit("width", width), visit("height", height), visit("scale", scale), visit("x", x), visit("y", y);
-        visit("touch_once", touch_once), visit("no_bounce", no_bounce), visit("no_scale", no_scale), visit("no_touch", no_touch);
-        visit("is_toggle", is_toggle), visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
+        visit("touch_once", touch_once), visit("no_bounce", no_bounce), visit("no_scale", no_scale);
+        visit("no_touch", no_touch), visit("is_toggle", is_toggle), visit("has_snow", has_snow);
+        visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
         visit("press_sound", press_sound), visit("scene", scene), visit("scene_params", scene_params);
-        visit("hide_ui", hide_ui), visit("has_snow", has_snow);
+        visit("hide_ui", hide_ui);
     }
 };
 

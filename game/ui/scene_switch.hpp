@@ -1,5 +1,5 @@
-// One change of scene, and the loading screen that hides it: the room that is left is saved, the next scene is built, and
-// when that is ready it is shown. A newer switch takes the place of one that hasn't shown its scene yet.
+// One change of scene, and the loading screen that hides it: the room that is left is saved, the next scene is built,
+// and when that is ready it is shown. A newer switch takes the place of one that hasn't shown its scene yet.
 #pragma once
 
 #include "game/ui/lib_loading_screen.hpp"

@@ -18,7 +18,8 @@ engine::display_object& toggle_switch::add_face(const toggle_face& face) {
         made.anchor_x = anchor_x, made.anchor_y = anchor_y;
         return made;
     }
-    auto& made = add<engine::text>(face.text, engine::text_style{.font = params_.font, .size = params_.textSize, .tint = face.text_color});
+    auto& made = add<engine::text>(
+        face.text, engine::text_style{.font = params_.font, .size = params_.textSize, .tint = face.text_color});
     made.anchor_x = anchor_x, made.anchor_y = anchor_y;
     return made;
 }

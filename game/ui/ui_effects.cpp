@@ -28,14 +28,16 @@ struct needed_list {
 bool complete(const std::vector<double>& times, std::initializer_list<needed_list> lists) {
     const char* fault = times.empty() ? "Times table not provided!" : nullptr;
     for (auto& list : lists)
-        if (!fault) fault = list.values.empty() ? list.missing : list.values.size() != times.size() ? list.unequal : nullptr;
+        if (!fault)
+            fault = list.values.empty() ? list.missing : list.values.size() != times.size() ? list.unequal : nullptr;
     if (fault) utils::print_debug("UI EFFECTS", fault);
     return !fault;
 }
 
 using step_maker = std::function<transition_params(std::size_t)>;  // where a step goes
 
-void run(display_object& object, const std::shared_ptr<const effect_params>& chain, const step_maker& step, std::size_t i = 0) {
+void run(display_object& object, const std::shared_ptr<const effect_params>& chain, const step_maker& step,
+         std::size_t i = 0) {
     auto params = step(i);
     params.name = chain->name;
     params.time = chain->times[i];
@@ -70,7 +72,8 @@ void bounce(display_object& object, const effect_params& params) {
     auto& x = chain->scales_x.empty() ? chain->scales : chain->scales_x;
     auto& y = chain->scales_y.empty() ? chain->scales : chain->scales_y;
     const char* unequal = "Lenghts of times and scales tables must match!";
-    if (!complete(params.times, {{x, "Scales table (x) not provided!", unequal}, {y, "Scales table (y) not provided!", unequal}}))
+    if (!complete(params.times,
+                  {{x, "Scales table (x) not provided!", unequal}, {y, "Scales table (y) not provided!", unequal}}))
         return;
     object.x_scale = params.start_scale_x.value_or(object.x_scale);
     object.y_scale = params.start_scale_y.value_or(object.y_scale);
@@ -85,8 +88,10 @@ void bounce(display_object& object, const effect_params& params) {
 
 void bouncexy(display_object& object, const effect_params& params) {
     if (params.action == action::stop) return stop(object, params);
-    if (!complete(params.times, {{params.offsets_x, "Offsets x table not provided!", "Lenghts of times and x offsets tables must match!"},
-                                 {params.offsets_y, "Offsets y table not provided!", "Lenghts of times and y offsets tables must match!"}}))
+    const auto &x = params.offsets_x, &y = params.offsets_y;
+    if (!complete(params.times,
+                  {{x, "Offsets x table not provided!", "Lenghts of times and x offsets tables must match!"},
+                   {y, "Offsets y table not provided!", "Lenghts of times and y offsets tables must match!"}}))
         return;
     auto chain = std::make_shared<const effect_params>(params);
     run(object, chain, [chain](std::size_t i) {
@@ -96,7 +101,8 @@ void bouncexy(display_object& object, const effect_params& params) {
 
 void bounce_alpha(display_object& object, const effect_params& params) {
     if (params.action == action::stop) return stop(object, params);
-    if (!complete(params.times, {{params.values, "Scales table not provided!", "Lenghts of times and scales tables must match!"}}))
+    if (!complete(params.times,
+                  {{params.values, "Scales table not provided!", "Lenghts of times and scales tables must match!"}}))
         return;
     auto chain = std::make_shared<const effect_params>(params);
     run(object, chain, [chain](std::size_t i) { return transition_params{.alpha = chain->values[i]}; });

@@ -27,7 +27,9 @@ TEST_F(a_game_object, releases_all_that_it_owns) {
     object->on_destroy = [&] { told += object->item("nested") ? "whole, " : "empty, "; };
     object->after_destroy = [&, gone = object.get()] { told += gone->items.empty() && !object ? "gone, " : "there, "; };
     object->create_timer("later", 50, tell("late timer, "));
-    object->create_transition("slide", stranger, {.x = 100, .time = 50, .on_complete = tell("late transition, "), .on_cancel = tell("cancelled, ")});
+    object->create_transition(
+        "slide", stranger,
+        {.x = 100, .time = 50, .on_complete = tell("late transition, "), .on_cancel = tell("cancelled, ")});
 
     object->destroy();
     run(100);
@@ -42,7 +44,8 @@ TEST_F(a_game_object, stands_still_while_it_is_paused) {
     object->ignore_pause = {"awake"};
     object->on_pause = [&](bool flag) { told += flag ? "paused " : "resumed "; };
     object->pause(false);
-    for (auto* each : {object.get(), &nested, &awake}) each->create_timer("tick", 100, tell(each == &awake ? "awake " : "tick "));
+    for (auto* each : {object.get(), &nested, &awake})
+        each->create_timer("tick", 100, tell(each == &awake ? "awake " : "tick "));
     object->pause(true), object->pause(true);
     run(300);
     EXPECT_EQ(told, "paused awake ");
@@ -80,12 +83,13 @@ TEST_F(a_game_object, replaces_what_has_the_same_name) {
 TEST_F(a_game_object, is_built_from_a_list) {
     object->load_def(engine::json::parse(R"([
         {"layer": {"idx": "back", "x": 5, "y": 6}},
-        {"layer": {"idx": "back", "x": 50}, "group": "heap", "idx": "button", "image": "colours.png", "x": 3, "scale": 2,
-         "scale_y": 0.5, "tint": [255, 0], "params": {"hit_testable": true}},
+        {"layer": {"idx": "back", "x": 50}, "group": "heap", "idx": "button", "image": "colours.png", "x": 3,
+         "scale": 2, "scale_y": 0.5, "tint": [255, 0], "params": {"hit_testable": true}},
         {"image": "colours.png", "width": 20, "height": 10, "path": {"x3": 4, "y3": 5}},
         {"idx": "wall", "layer": "back", "fill": {"image": "colours.png", "grid_x": 2}, "width": 256, "height": 128},
         {"idx": "ring", "shape": "circle", "shape_params": [7], "visible": false, "lua_tint": [0, 0.5, 1]},
-        {"idx": "coin", "sprite_data": {"width": 4, "height": 4, "numFrames": 4}, "image": "colours.png", "frame": 3, "no_autoplay": true}
+        {"idx": "coin", "sprite_data": {"width": 4, "height": 4, "numFrames": 4}, "image": "colours.png",
+         "frame": 3, "no_autoplay": true}
     ])"));
     EXPECT_EQ(object->layers["back"]->x, 5);
     auto& button = *object->item<engine::image>("button");
@@ -113,7 +117,8 @@ TEST_F(a_game_object, outlines_a_child_in_its_place) {
     object->add_item<rectangle>("above", *object, 1.f, 1.f);
     target.x = 30, target.y = 40;
 
-    auto* snapshot = object->add_shadow_shader("target", "items", {.outline_size = 3, .shadow_size = 4, .shadow_offset = 2});
+    auto* snapshot =
+        object->add_shadow_shader("target", "items", {.outline_size = 3, .shadow_size = 4, .shadow_offset = 2});
     ASSERT_TRUE(snapshot);
     EXPECT_EQ(snapshot->w, 114);
     EXPECT_EQ(snapshot->h, 68);

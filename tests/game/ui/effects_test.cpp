@@ -70,7 +70,8 @@ TEST_F(effects, bounce_step_by_step) {
     EXPECT_FLOAT_EQ(thing.x_scale, -1);
 
     ui_effects::bounce(thing, {.times = {100, 100}, .scales = {1.2f}});  // lists that don't match
-    ui_effects::bounce(thing, {.times = {50, 50}, .scales = {0.5f, 2}, .loop = true, .callback = [&] { told += "never "; }});
+    ui_effects::bounce(thing,
+                       {.times = {50, 50}, .scales = {0.5f, 2}, .loop = true, .callback = [&] { told += "never "; }});
     run(500);
     EXPECT_NE(thing.y_scale, 1);
     ui_effects::bounce(thing, {.action = ui_effects::action::stop});
@@ -85,7 +86,8 @@ TEST_F(effects, shake_and_come_to_rest) {
     float left = 0, right = 0;
     engine::events::each_frame(thing, engine::events::moment::late_update,
                                [&] { left = std::min(left, thing.rotation), right = std::max(right, thing.rotation); });
-    ui_effects::shake(thing, {.angle = 10, .time_min = 400, .loops = 2, .yReference_offset = 5, .callback = [&] { ++ended; }});
+    ui_effects::shake(thing,
+                      {.angle = 10, .time_min = 400, .loops = 2, .yReference_offset = 5, .callback = [&] { ++ended; }});
     EXPECT_FLOAT_EQ(thing.anchor_y, 1);
     run(1000);
     EXPECT_EQ(ended, 1);
@@ -105,7 +107,8 @@ TEST_F(effects, make_things_jump_back_to_where_they_stood) {
     auto& thing = owner.add_item<engine::rectangle>("thing", owner, 10.f, 20.f);
     owner.add_item<engine::rectangle>("shade", owner, 10.f, 4.f);
     float highest = 0;
-    engine::events::each_frame(thing, engine::events::moment::late_update, [&] { highest = std::min(highest, thing.y); });
+    engine::events::each_frame(thing, engine::events::moment::late_update,
+                               [&] { highest = std::min(highest, thing.y); });
     lib_transitions::elastic_jump(owner, thing, {.shadow_suffix = "shade"});
     run(200);
     lib_transitions::elastic_jump(owner, thing);  // one at a time
@@ -118,8 +121,10 @@ TEST_F(effects, make_things_jump_back_to_where_they_stood) {
 
 TEST_F(effects, messages_make_room_for_each_other) {
     auto& group = engine::create<engine::group>();
-    for (const char* text : {"first", "second"}) osd::show({.text = text, .size = 20, .x = 200, .y = 200, .fixed = true, .fadeout_delay = 500, .group = group});
-    osd::show({.text = std::string(60, 'w'), .x = 201, .y = 200, .fadeout_delay = 500, .max_width = 200, .group = group});
+    for (const char* text : {"first", "second"})
+        osd::show({.text = text, .size = 20, .x = 200, .y = 200, .fixed = true, .fadeout_delay = 500, .group = group});
+    osd::show(
+        {.text = std::string(60, 'w'), .x = 201, .y = 200, .fadeout_delay = 500, .max_width = 200, .group = group});
     run(400), photograph("messages");
     ASSERT_EQ(group.children().size(), 3);
     const auto first = group.children()[0]->content_bounds(), second = group.children()[1]->content_bounds();
@@ -136,8 +141,8 @@ TEST_F(effects, messages_make_room_for_each_other) {
 
 TEST_F(effects, a_switch_flips_once_a_touch) {
     int told = 0;
-    auto& flip = engine::create<toggle_switch>(toggle_params{.on = {.text = "on"}, .off = {.text = "off"}, .state = false,
-                                                             .callback = [&](toggle_switch&) { ++told; }});
+    auto& flip = engine::create<toggle_switch>(toggle_params{
+        .on = {.text = "on"}, .off = {.text = "off"}, .state = false, .callback = [&](toggle_switch&) { ++told; }});
     flip.x = 100, flip.y = 100;
     tap({100, 100});
     EXPECT_TRUE(flip.state());
@@ -155,7 +160,8 @@ TEST_F(effects, strokes_become_directions) {
         engine::touch::finger(engine::touch_phase::began, 1, 240, 160), run(ms);
         engine::touch::finger(engine::touch_phase::ended, 1, 240 + dx, 160 + dy), run(200);
     };
-    auto& detector = lib_swiper::new_detector({.allow_touch = true, .on_swipe = [&](auto& direction) { seen.push_back(direction); }});
+    auto& detector = lib_swiper::new_detector(
+        {.allow_touch = true, .on_swipe = [&](auto& direction) { seen.push_back(direction); }});
     stroke(60, 0), stroke(0, -60), run(600);          // two in a row
     stroke(45, -45), stroke(30, 0), stroke(60, 0), run(600);  // the second one is too short: it ends there
     stroke(2, 2), run(600);

@@ -107,7 +107,9 @@ TEST_F(the_display, sells_the_magic_broom_for_its_price_only) {
     auto& hud = open();
     services::popup_params offer;
     std::string shown;
-    services::lib_popups.show_popup = [&](std::string_view kind, const services::popup_params& params) { shown = kind, offer = params; };
+    services::lib_popups.show_popup = [&](std::string_view kind, const services::popup_params& params) {
+        shown = kind, offer = params;
+    };
     int cleaned = 0;
     lib_interface::create_interface({.room = "classroom", .clean_callback = [&] { ++cleaned; }});
     lib_database::set_stats_data("coins", 3);

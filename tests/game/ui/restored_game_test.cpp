@@ -9,10 +9,12 @@ class a_restored_game : public small_game {};
 TEST_F(a_restored_game, goes_on_or_makes_room_for_a_new_one) {
     start();
     engine::set_error_listener({});  // the portraits belong to the album
-    const engine::json save = {{"stats", {{"coins", 1234}}}, {"owned_items", {{"characters", {{"coins", {{"character_7", {{"owned", true}}}}}}}}}};
+    const engine::json save = {{"stats", {{"coins", 1234}}},
+                               {"owned_items", {{"characters", {{"coins", {{"character_7", {{"owned", true}}}}}}}}}};
     for (const bool keep : {true, false}) {
         std::vector<bool> answers;
-        engine::ref<restored_game> question = engine::create<restored_game>(save, [&](bool answer) { answers.push_back(answer); });
+        engine::ref<restored_game> question =
+            engine::create<restored_game>(save, [&](bool answer) { answers.push_back(answer); });
         run(300), photograph("restored_game");
         auto& panel = *question->item<game_object>(keep ? "keep" : "new");
         EXPECT_EQ(panel.item<engine::text>("coins")->content(), keep ? "1234" : "10");

@@ -33,7 +33,8 @@ protected:
         run(100);
     }
     static bool loading_shown() {
-        return std::ranges::any_of(engine::stage().children(), [](auto& child) { return child->kind() == std::string("scene_switch"); });
+        return std::ranges::any_of(engine::stage().children(),
+                                   [](auto& child) { return child->kind() == std::string("scene_switch"); });
     }
     static float buttons_alpha() { return lib_interface::interface->layers["buttons"]->alpha; }
 };
@@ -105,7 +106,9 @@ TEST_F(a_switch, to_the_present_scene_opens_it_anew_as_it_was_asked) {
 TEST_F(a_switch, is_the_chance_of_an_ad_on_the_way_to_the_hall) {
     std::vector<std::string> shown;
     services::lib_ads.check_will_show_interstitial = [](std::string_view) { return true; };
-    services::lib_ads.show_interstitial = [&](std::string_view placement) { return shown.emplace_back(placement), true; };
+    services::lib_ads.show_interstitial = [&](std::string_view placement) {
+        return shown.emplace_back(placement), true;
+    };
     lib_ui::gotoScene_with_loading("scene_wardrobe"), run(1000);
     EXPECT_TRUE(shown.empty());
     lib_ui::gotoScene_with_loading("scene_hall"), run(1000);

@@ -51,7 +51,9 @@ protected:
         engine::loop::start({.resources = paths::resources, .documents = folder_, .temporary = folder_, .caches = folder_,
                              .window = false, .width = width, .height = height, .safe_area = safe_area,
                              .calendar = 1'800'000'000, .seed = 7, .locale = "en"});
-        engine::set_error_listener([](const engine::error_report& e) { ADD_FAILURE() << e.message << "\n" << e.trace; });
+        engine::set_error_listener([](const engine::error_report& e) {
+            ADD_FAILURE() << e.message << "\n" << e.trace;
+        });
         load_settings(settings);
         load_constants();
         load_session();
