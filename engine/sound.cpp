@@ -118,13 +118,14 @@ void advance(channel& one, double ms) {
 
 void slice(double ms) {
     mixer& m = mix();
+    if (m.device.paused()) return;
     for (channel& one : m.table) advance(one, ms);
     m.device.play(ms);
     for (channel& one : m.table) {
-        if (one.voice) {
-            one.voice->refill();
-            if (one.voice->ended()) finish(one, true);
-        }
+        if (!one.voice) continue;
+        one.voice->refill();
+        if (one.voice->ended()) finish(one, true);
+        else if (one.paused) one.voice->pause();
     }
     std::erase_if(m.dying, [ms](auto& one) { return (one.second -= ms) <= 0; });
 }
@@ -192,14 +193,14 @@ void stop(play_id id) {
 void pause(play_id id) {
     if (channel* one = find(id); one && !one->paused) {
         one->paused = true;
-        one->voice->pause();
+        one->voice->set_gain(0);         // a moment before it stands still, so as not to click
     }
 }
 
 void resume(play_id id) {
     if (channel* one = find(id); one && one->paused) {
         one->paused = false;
-        sound_voice::start({one->voice.get()});
+        one->voice->resume();
     }
 }
 

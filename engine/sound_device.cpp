@@ -34,7 +34,7 @@ sound_device::~sound_device() {
 }
 
 void sound_device::play(double ms) {
-    if (!silent_ || paused_) return;
+    if (!silent_) return;
     static const auto render = extension<LPALCRENDERSAMPLESSOFT>(device_, "alcRenderSamplesSOFT");
     owed_ += ms * rate / 1000;
     const auto samples = static_cast<int>(owed_);

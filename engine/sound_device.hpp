@@ -17,6 +17,7 @@ public:
 
     void play(double ms);                       // only the silent one waits for this
     void pause(bool flag);                      // as a whole
+    bool paused() const { return paused_; }
 
 private:
     ALCdevice* device_ = nullptr;

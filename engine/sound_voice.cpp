@@ -1,6 +1,7 @@
 #include "engine/sound_voice.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include <AL/alext.h>
 
@@ -35,15 +36,17 @@ void sound_voice::start(const std::vector<sound_voice*>& voices) {
     std::vector<ALuint> sources;
     for (sound_voice* voice : voices) {
         voice->started_ = true;
-        voice->paused_ = false;
         sources.push_back(voice->source_);
     }
     alSourcePlayv(static_cast<ALsizei>(sources.size()), sources.data());
 }
 
 void sound_voice::pause() {
-    paused_ = true;
-    alSourcePause(source_);
+    if (!std::exchange(paused_, true)) alSourcePause(source_);
+}
+
+void sound_voice::resume() {
+    if (std::exchange(paused_, false)) alSourcePlay(source_);
 }
 
 void sound_voice::set_gain(float gain) { alSourcef(source_, AL_GAIN, std::max(0.0f, gain)); }

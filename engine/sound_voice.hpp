@@ -22,6 +22,7 @@ public:
     static void start(const std::vector<sound_voice*>& voices);  // at the same sample
 
     void pause();
+    void resume();
     void set_gain(float gain);
     void set_pitch(float pitch);
     void seek(std::int64_t frame);
