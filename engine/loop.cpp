@@ -87,6 +87,7 @@ double memory_mb() {
 }  // namespace
 
 void start(launch_options options) {
+    times = {};
     suspended = false;
     clock::start(options.window, options.calendar);
     random_source().seed(options.seed ? *options.seed : std::random_device()());
