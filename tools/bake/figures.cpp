@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <set>
 #include <stdexcept>
 
@@ -30,6 +31,12 @@ struct skin {
     json colours = json::object();
     std::set<std::string> without;
 };
+
+std::unique_ptr<drawing> open(const fs::path& folder, const skin& skin) {
+    auto result = std::make_unique<drawing>(folder / (skin.drawing + ".svg"));
+    if (!skin.colours.empty()) result->recolour(skin.colours, json::parse(read("art/palette.json")));
+    return result;
+}
 
 class figure {
 public:
@@ -65,12 +72,11 @@ private:
     }
 
     std::vector<part> draw(const skin& skin, bool in_one) const try {
-        drawing drawing(folder_ / (skin.drawing + ".svg"));
-        if (!skin.colours.empty()) drawing.recolour(skin.colours, json::parse(read("art/palette.json")));
-        if (!in_one) return drawing.parts(scale_);
-        drawing.leave_out("shadow");
+        const auto drawing = open(folder_, skin);
+        if (!in_one) return drawing->parts(scale_);
+        drawing->leave_out("shadow");
         std::vector<part> result(1);
-        result[0] = drawing.in_one(scale_);
+        result[0] = drawing->in_one(scale_);
         return result;
     } catch (const std::exception& problem) {
         throw std::runtime_error((folder_ / skin.drawing).string() + ".svg: " + problem.what());
@@ -179,6 +185,21 @@ private:
     std::map<std::string, std::vector<part>> looks_;  // pictures of each look
 };
 
+// Clothes as they lie in a wardrobe: a picture for each, "FILES<skin>.png".
+dish lay_out(const fs::path& folder, const json& table) {
+    const json &how = table["laid_out"], &clothes = table["clothes"];
+    dish result;
+    for (const auto& [name, entry] : clothes.items()) {
+        const auto drawing = open(folder, skin(name, entry));
+        for (const json& part : how.at("without")) drawing->leave_out(part);
+        part whole = drawing->in_one(resolution());
+        result.pictures.push_back({how.at("files").get<std::string>() + name + ".png", std::move(whole.picture),
+                                   whole.entry["width"], whole.entry["height"]});
+    }
+    result.pages = arrange(result.pictures, 2048);
+    return result;
+}
+
 std::set<std::string> drawings_of(const json& table) {
     std::set<std::string> result = {table.value("faces", "")};
     for (const char* group : {"bodies", "clothes", "held"}) {
@@ -213,6 +234,8 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
         for (const json& target : table.at("skeletons"))
             result.push_back({target.at("files"), digest(key).add(target.dump()),
                               [=, folder = entry.path()] { return figure(folder, table, rig, target).make(); }});
+        if (table.contains("laid_out"))
+            result.push_back({entry.path().filename().string() + "-clothes", key, [=, folder = entry.path()] { return lay_out(folder, table); }});
     }
     return result;
 }
