@@ -7,7 +7,9 @@
 #include <sstream>
 
 #include "engine/files.hpp"
+#include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
+#include "game/rooms/room_scene.hpp"
 #include "game/ui/load.hpp"
 
 namespace fs = std::filesystem;
@@ -120,6 +122,8 @@ std::string launch::read(const std::vector<std::string>& given) {
 // Each folder offers its services to those before it.
 void launch::start() {
     engine::loop::start(engine);
+    display::load();
     ui::load();
+    rooms::load();
     start_up::begin(settings);
 }
