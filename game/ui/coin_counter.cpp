@@ -133,8 +133,9 @@ void coin_counter::fly(engine::sprite& coin, int remaining, bool from_video) {
         .x = coin.x + way.distance * std::sin(angle), .y = coin.y + way.distance * std::cos(angle),
         .x_scale = 0.7f, .y_scale = 0.7f, .time = 400, .shape = out_sine,
         .on_complete = [this, &coin, remaining, wait] {
+            const auto landed = [=, this, &coin] { land(coin, remaining); };
             engine::start_transition(coin, {.x = text_->x, .y = text_->y + 2, .time = 700, .delay = wait,
-                                            .shape = in_out_sine, .on_complete = [=, this, &coin] { land(coin, remaining); }});
+                                            .shape = in_out_sine, .on_complete = landed});
         },
     });
 }

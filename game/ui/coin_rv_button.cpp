@@ -62,8 +62,8 @@ void coin_rv_button::pay_reward() {
     const int reward = def_constants.shop_video_reward_amount;
     utils::print_debug("LIB UI", "WON REWARD:", reward);
     lib_database::inc_data("stats", "coins", reward, {.skip_event = true});  // the flying coins redraw the counter
-    for (int left = reward - 1; left >= 0; --left)
-        create_timer("coin_animation_" + std::to_string(left), 150 * (reward - 1 - left), [=, this] { collect_coin(left); });
+    for (int left = reward - 1, delay = 0; left >= 0; --left, delay += 150)
+        create_timer("coin_animation_" + std::to_string(left), delay, [=, this] { collect_coin(left); });
     const char* item = "Button coins";
     utils::logEvent("rewarded_video", {{"video_kind", item}});
     utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", item}});
