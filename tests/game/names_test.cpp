@@ -84,6 +84,20 @@ TEST_F(names, of_sounds_exist) {
     });
 }
 
+// "event: 37 animal_peekaboo": every hero has a voice for it.
+TEST_F(names, of_spoken_words_exist_for_every_hero) {
+    const json& events = engine::files::data("sfx/sounds.json").at("events");
+    const std::regex word(R"(\banimal(_[a-z]\w*))");
+    for (const auto& entry : fs::directory_iterator(fs::path(paths::sources) / "art/motion")) {
+        if (entry.path().extension() != ".clips") continue;
+        const std::string book = read(entry.path());
+        for (std::sregex_iterator found(book.begin(), book.end(), word), end; found != end; ++found) {
+            for (char hero = 'a'; hero <= 'k'; ++hero)
+                EXPECT_TRUE(events.contains(hero + found->str(1))) << "no sound " << hero << found->str(1);
+        }
+    }
+}
+
 TEST_F(names, of_texts_exist) {
     const json& texts = engine::files::data("languages/language_eng.json");
     in_code(R"re(get_text\("(\w+)"(?:, "(\w*)")?)re", [&](const std::string& key, const std::string& group) {

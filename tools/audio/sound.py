@@ -11,6 +11,7 @@ import zlib
 import numpy as np
 
 RATE = 44100
+BLOCK = 1 << 18
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 
 
@@ -97,10 +98,28 @@ def wave(rows, size):
     return np.ascontiguousarray(np.fft.irfft(rows, size).T)
 
 
+def filter_ring(x, factors, before, after):
+    """Multiplies the spectrum of a sound whose end meets its start by factors(size). A long one goes in blocks that the
+    processor's cache can hold, several times faster; before, after: how many samples around it each one depends on."""
+    if len(x) <= 2 * BLOCK:
+        return wave(spectrum(x, len(x)) * factors(len(x)), len(x))
+    ring, out = np.concatenate([x[-before:], x, x[:BLOCK]]), np.empty_like(x)
+    factor, step = factors(BLOCK), BLOCK - before - after
+    for at in range(0, len(x), step):
+        block = wave(spectrum(ring[at:at + BLOCK], BLOCK) * factor, BLOCK)
+        out[at:at + step] = block[before:before + min(step, len(x) - at)]
+    return out
+
+
+def lengthen(x, size):
+    return np.pad(x, ((0, size - len(x)), (0, 0)))
+
+
 def shape_spectrum(x, response, wrap=False):
     """Filters without delay: response(frequencies) gives the factor for each frequency."""
-    size = len(x) if wrap else smooth_size(len(x) + RATE // 10)
-    return wave(spectrum(x, size) * response(np.fft.rfftfreq(size, 1 / RATE)), size)[:len(x)]
+    ring = x if wrap else lengthen(x, smooth_size(len(x) + RATE // 10))
+    near = RATE // 4
+    return filter_ring(ring, lambda size: response(np.fft.rfftfreq(size, 1 / RATE)), near, near)[:len(x)]
 
 
 def low_pass(corner, order=2):
@@ -135,12 +154,8 @@ def put_in_room(x, seconds, share, wrap=False):
     if not share:
         return x
     echo = room_response(seconds)
-    size = len(x) if wrap else smooth_size(len(x) + len(echo))
-    if len(echo) > size:
-        echo = echo[:size]
-    out = wave(spectrum(x, size) * spectrum(echo, size), size) * share
-    out[:len(x)] += x
-    return out
+    ring = x if wrap else lengthen(x, smooth_size(len(x) + len(echo)))
+    return ring + share * filter_ring(ring, lambda size: spectrum(echo[:size], size), len(echo), 0)
 
 
 def k_weight(f):
