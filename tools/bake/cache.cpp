@@ -6,10 +6,9 @@
 #include <atomic>
 #include <chrono>
 #include <cstdio>
-#include <fstream>
-#include <iterator>
 #include <set>
-#include <stdexcept>
+
+#include "tools/bake/files.hpp"
 
 namespace bake {
 
@@ -73,18 +72,6 @@ void cache::prune() const {
         std::error_code gone;  // another bake prunes too
         if (auto used = entry.last_write_time(gone); !gone && used < oldest) fs::remove_all(entry.path(), gone);
     }
-}
-
-std::string read(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    if (!in) throw std::runtime_error(file.string() + ": can't be read");
-    return {std::istreambuf_iterator<char>(in), {}};
-}
-
-void write(const fs::path& file, std::string_view content) {
-    fs::create_directories(file.parent_path());
-    std::ofstream out(file, std::ios::binary);
-    if (!out.write(content.data(), std::ssize(content)).flush()) throw std::runtime_error(file.string() + ": can't be written");
 }
 
 }  // namespace bake

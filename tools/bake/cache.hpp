@@ -33,7 +33,4 @@ private:
     std::filesystem::path folder_;
 };
 
-std::string read(const std::filesystem::path& file);    // throws, naming the file
-void write(const std::filesystem::path& file, std::string_view content);
-
 }  // namespace bake

@@ -22,7 +22,7 @@ void add_book(digest& key, const fs::path& book) {
 
 }  // namespace
 
-std::vector<nlohmann::ordered_json> bake_clips(const cache& cache, resource_folder& resources) {
+std::vector<json> bake_clips(const cache& cache, resource_folder& resources) {
     std::map<fs::path, fs::path> books;
     for (const auto& entry : fs::directory_iterator("art/motion"))
         if (entry.path().extension() == ".clips") books[entry.path()];
@@ -30,12 +30,12 @@ std::vector<nlohmann::ordered_json> bake_clips(const cache& cache, resource_fold
         auto& [book, made] = item;
         digest key = tool_digest("tools/clips");
         add_book(key, book);
-        made = cache.get(key.text(), [&](const fs::path& folder) { run({"python3", "tools/clips/bake.py", book, folder}); });
+        made = cache.get(key.text(), [&](const fs::path& folder) { run({"/usr/bin/python3", "tools/clips/bake.py", book, folder}); });
     });
-    std::vector<nlohmann::ordered_json> rigs;
+    std::vector<json> rigs;
     for (const auto& [book, made] : books) {
         resources.put_all("", made / "resources");
-        rigs.push_back(nlohmann::ordered_json::parse(read(made / "rig.json")));
+        rigs.push_back(read_json(made / "rig.json"));
     }
     return rigs;
 }

@@ -1,4 +1,4 @@
-// Runs another program of the project, such as the clip book's and the sound recipes' tools.
+// Runs another program of the project, such as the clip books' and the sound recipes' tools.
 #pragma once
 
 #include <string>
@@ -6,6 +6,7 @@
 
 namespace bake {
 
-void run(const std::vector<std::string>& words);  // what it prints is seen; throws when it fails
+// Returns what it prints. Its complaints are seen as they come; when it fails, that is thrown.
+std::string run(const std::vector<std::string>& words);
 
 }  // namespace bake

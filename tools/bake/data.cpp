@@ -1,26 +1,17 @@
 #include "tools/bake/data.hpp"
 
-#include <fstream>
-#include <stdexcept>
+#include <string>
+#include <vector>
 
-#include <nlohmann/json.hpp>
+#include "tools/bake/files.hpp"
 
 namespace bake {
 
 namespace fs = std::filesystem;
-using nlohmann::json;
 
 namespace {
 
 const fs::path data = "data", texts = data / "texts";
-
-json read_json(const fs::path& file) {
-    try {
-        return json::parse(std::ifstream(file));
-    } catch (const json::exception& problem) {
-        throw std::runtime_error(file.string() + ": " + problem.what());
-    }
-}
 
 // {group: {key: {language: text}}} becomes {group: {key: text}}; the keys of group "" stand at the top.
 // What isn't translated yet stays English.
@@ -42,7 +33,7 @@ void bake_data(resource_folder& resources) {
         if (entry.path().parent_path() == texts)
             sheets.push_back(read_json(entry.path()));
         else
-            resources.put(entry.path(), entry.path());
+            resources.put_text(entry.path(), read_json(entry.path()).dump());
     }
     for (const auto& language : read_json(data / "languages.json"))
         resources.put_text("languages/" + language.at("file").get<std::string>() + ".json",

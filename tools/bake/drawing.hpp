@@ -5,16 +5,14 @@
 
 #include <filesystem>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <pugixml.hpp>
 #include <string>
 #include <vector>
 
 #include "tools/bake/bitmap.hpp"
+#include "tools/bake/files.hpp"
 
 namespace bake {
-
-using json = nlohmann::ordered_json;
 
 // An entry of the drawing's table of parts, and its picture if it has one.
 struct part {

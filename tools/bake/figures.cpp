@@ -34,7 +34,7 @@ struct skin {
 
 std::unique_ptr<drawing> open(const fs::path& folder, const skin& skin) {
     auto result = std::make_unique<drawing>(folder / (skin.drawing + ".svg"));
-    if (!skin.colours.empty()) result->recolour(skin.colours, json::parse(read("art/palette.json")));
+    if (!skin.colours.empty()) result->recolour(skin.colours, read_json("art/palette.json"));
     return result;
 }
 
@@ -217,7 +217,7 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
     for (const auto& entry : fs::directory_iterator("art")) {
         const fs::path file = entry.path() / "skins.json";
         if (!fs::exists(file)) continue;
-        const json table = json::parse(read(file));
+        const json table = read_json(file);
         json rig;
         std::set<std::string> events;  // of all books that move these figures
         for (const json& book : rigs) {

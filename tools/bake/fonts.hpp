@@ -1,4 +1,4 @@
-// The font table and the faces that it names, which come from the system's packages.
+// The faces that "data/fonts.json" names, which come from the system's packages.
 #pragma once
 
 #include "tools/bake/resource_folder.hpp"

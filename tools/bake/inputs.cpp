@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "tools/bake/cache.hpp"
+#include "tools/bake/files.hpp"
 
 namespace bake {
 

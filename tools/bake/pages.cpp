@@ -104,7 +104,7 @@ void serve(const std::vector<recipe>& recipes, double scale, const cache& cache,
 
     json pictures = {{"scale", scale}, {"pages", json::array()}, {"pictures", json::object()}}, parts = json::object();
     for (std::size_t i = 0; i < recipes.size(); ++i) {
-        json table = json::parse(read(folders[i] / "table.json"));
+        json table = read_json(folders[i] / "table.json");
         const std::size_t first = pictures["pages"].size();
         for (std::size_t page = 0; page < table["pages"].size(); ++page) {
             std::string file = recipes[i].name + "-" + std::to_string(page) + ".page";

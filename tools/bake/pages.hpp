@@ -4,17 +4,15 @@
 
 #include <filesystem>
 #include <functional>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
 #include "tools/bake/bitmap.hpp"
 #include "tools/bake/cache.hpp"
+#include "tools/bake/files.hpp"
 #include "tools/bake/resource_folder.hpp"
 
 namespace bake {
-
-using json = nlohmann::ordered_json;
 
 struct picture {
     std::string name;      // "images/ui/buttons/home.png"

@@ -45,8 +45,8 @@ void add_parts(dish& to, drawing& from, const std::string& name) {
 dish make(const fs::path& file) try {
     const std::string name = file.lexically_relative("art").replace_extension();
     const fs::path beside = fs::path(file).replace_extension(".json");
-    const json table = fs::exists(beside) ? json::parse(read(beside)) : json::object();
-    const json skins = table.value("skins", json::object()), palette = json::parse(read("art/palette.json"));
+    const json table = fs::exists(beside) ? read_json(beside) : json::object();
+    const json skins = table.value("skins", json::object()), palette = read_json("art/palette.json");
     const auto add = name.starts_with("images/") ? add_whole : add_parts;
 
     dish result;
@@ -82,12 +82,12 @@ dish make_together(const std::vector<fs::path>& drawings) {
 }  // namespace
 
 double resolution() {
-    static const double scale = json::parse(read("art/pages.json")).at("scale");
+    static const double scale = read_json("art/pages.json").at("scale");
     return scale;
 }
 
 std::vector<recipe> picture_recipes() {
-    const json together = json::parse(read("art/pages.json")).at("together");
+    const json together = read_json("art/pages.json").at("together");
     std::map<std::string, std::vector<fs::path>> groups;
     for (const auto& entry : fs::recursive_directory_iterator("art"))
         if (entry.path().extension() == ".svg" && !fs::exists(entry.path().parent_path() / "skins.json"))

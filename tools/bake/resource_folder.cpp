@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "tools/bake/cache.hpp"
+#include "tools/bake/files.hpp"
 
 namespace bake {
 

@@ -2,13 +2,12 @@
 // figures face left; the game's skeleton may be mirrored, and its file has lengths that the reader scales down.
 #pragma once
 
-#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
-namespace bake {
+#include "tools/bake/files.hpp"
 
-using json = nlohmann::ordered_json;
+namespace bake {
 
 class skeleton {
 public:

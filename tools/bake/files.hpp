@@ -1,0 +1,17 @@
+// Whole files in and out; what can't be read or understood is thrown with its name and place.
+#pragma once
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <string_view>
+
+namespace bake {
+
+using json = nlohmann::ordered_json;
+
+std::string read(const std::filesystem::path& file);
+json read_json(const std::filesystem::path& file);
+void write(const std::filesystem::path& file, std::string_view content);
+
+}  // namespace bake
