@@ -50,6 +50,9 @@ private:
     transform drawn_at_;                       // at rest its glyphs stand on whole pixels
 };
 
+// Of all texts laid out from now on, as "ja": it decides between the forms of a letter that several languages share.
+void set_text_language(std::string code);
+
 std::string upper_case(std::string_view utf8);  // of every script that has cases, as the text language does it
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <memory>
 
+#include "engine/display/text.hpp"
+
 namespace engine {
 
 namespace {

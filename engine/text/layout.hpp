@@ -24,8 +24,6 @@ struct text_layout {
 // Lines break at `wrap`, unless it is 0; `aligned` is 0 for left, 0.5 for centred, 1 for right.
 text_layout lay_out(std::string_view utf8, const font& with, float wrap, float aligned);
 
-// The language of the texts, as "ja": it decides between forms of a letter that several languages share.
-void set_text_language(std::string code);
-const std::string& text_language();
+const std::string& text_language();  // set by `set_text_language`
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/device.hpp"
+#include "engine/display/text.hpp"
 #include "engine/files.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/services.hpp"
@@ -71,6 +72,7 @@ void set_language(int index) {
     if (!find_language(index)) index = *session.language_index;
     if (!find_language(index)) index = 1;
     curr_lang = &language_table(index);
+    engine::set_text_language(find_language(index)->code);
     if (session.language_index != index) choose(index);
     print_debug(tag, "set language:", find_language(index)->name_english);
     if (session.notifications && services::lib_notification.initialized())
