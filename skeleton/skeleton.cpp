@@ -58,6 +58,8 @@ void skeleton::set_skin(std::shared_ptr<const skin> worn) {
             for (int bone = listed; bone >= 0; bone = data->bones[bone].parent) bones[bone].active = true;
         for (int constraint : listing->constraints) works_[constraint] = true;
     }
+    for (std::size_t i = 0; i < bones.size(); ++i)
+        if (int parent = data->bones[i].parent; parent >= 0 && !bones[parent].active) bones[i].active = false;
     for (std::size_t i = 0; i < slots.size(); ++i) find_attachment(static_cast<int>(i));
 }
 

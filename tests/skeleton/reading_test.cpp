@@ -69,7 +69,8 @@ TEST(reading, a_broken_clip_adds_nothing) {
 
 // ---- skins ----
 
-constexpr const char* wardrobe = R"({'bones': [{'name': 'body'}, {'name': 'wing', 'parent': 'body', 'skin': true}],
+constexpr const char* wardrobe = R"({
+    'bones': [{'name': 'body'}, {'name': 'wing', 'parent': 'body', 'skin': true}, {'name': 'tip', 'parent': 'wing'}],
     'slots': [{'name': 'coat', 'bone': 'body', 'attachment': 'coat'}, {'name': 'wing', 'bone': 'wing'}],
     'skins': [{'name': 'default', 'attachments': {'coat': {'coat': {'path': 'box', 'name': 'plain'}}}},
               {'name': 'red', 'attachments': {'coat': {'coat':
@@ -117,10 +118,10 @@ TEST(skins, merge_and_come_off_again) {
     auto wear = [&](const char* name) { combined->add(*data->findSkin(name)), pose.set_skin(combined); };
     wear("red");
     EXPECT_EQ(shown(), "red");
-    EXPECT_FALSE(pose.bones[1].active);
+    EXPECT_FALSE(pose.bones[2].active);
     wear("angel");
     EXPECT_EQ(shown(), "coat");
-    EXPECT_TRUE(pose.bones[1].active);
+    EXPECT_TRUE(pose.bones[2].active);
     combined->remove(*data->findSkin("red"));  // the names count, not who filled them
     pose.set_skin(combined);
     EXPECT_EQ(shown(), "plain");

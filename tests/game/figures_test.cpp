@@ -5,13 +5,14 @@
 
 #include "engine/files.hpp"
 #include "game/display/spine_kardon.hpp"
+#include "tests/paths.hpp"
 
 namespace fs = std::filesystem;
 
 namespace {
 
 // "a/b_skeleton" of "…/a/b_skeleton.json"
-std::string resource(const fs::path& file) { return fs::relative(file, RESOURCES).replace_extension().string(); }
+std::string resource(const fs::path& file) { return fs::relative(file, paths::resources).replace_extension().string(); }
 
 void expect_names(const skeletal::skeleton_data& figure, const skeletal::clip& clip) {
     for (const auto& line : clip.attachment_lines) {
@@ -25,9 +26,9 @@ void expect_names(const skeletal::skeleton_data& figure, const skeletal::clip& c
 }
 
 TEST(figures, have_what_their_clips_name) {
-    engine::files::use(engine::files::folder::resources, RESOURCES);
+    engine::files::use(engine::files::folder::resources, paths::resources);
     int clips = 0;
-    for (const auto& entry : fs::recursive_directory_iterator(RESOURCES "/images")) {
+    for (const auto& entry : fs::recursive_directory_iterator(paths::resources + "/images")) {
         std::string path = resource(entry.path());
         if (!path.ends_with("_skeleton") || entry.is_directory()) continue;
         SCOPED_TRACE(path);
