@@ -155,6 +155,8 @@ engine::play_id play_full_sound(engine::play_id& held, std::string_view name) {
 engine::play_id play_event_sound(std::string_view event, event_params params) {
     const auto found = tables().events.find(event);
     if (!session.sound || found == tables().events.end()) return {};
+    params.channel = params.keep_channel ? 0 : params.channel ? params.channel : event_channel;
+    if (!params.keep_channel) audio::stop(audio::on_channel(params.channel));
     auto candidates = found->second;
     std::string& last = manager.last_char_sounds[std::string(event)];
     if (candidates.size() > 1) std::erase(candidates, last);
@@ -165,8 +167,6 @@ engine::play_id play_event_sound(std::string_view event, event_params params) {
         return {};
     }
     last = name;
-    if (params.keep_channel) params.channel = 0;
-    else if (!params.channel) params.channel = event_channel;
     return start(name, params, params.sound_seek);
 }
 

@@ -1,4 +1,4 @@
-"""Reads effects.table and synthesises its sounds. audio.md explains the table."""
+"""Reads effects.table and synthesises its sounds. audio/README.md explains the table."""
 import re
 from dataclasses import dataclass
 

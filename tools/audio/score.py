@@ -1,4 +1,4 @@
-"""Reads a .score file and plays its tracks on the General MIDI sound font. audio.md explains the language."""
+"""Reads a .score file and plays its tracks on the General MIDI sound font. audio/README.md explains the language."""
 import ctypes
 import re
 from dataclasses import dataclass

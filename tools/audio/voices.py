@@ -1,4 +1,4 @@
-"""Reads voices.table and lets the heroes sing its words. audio.md explains the table.
+"""Reads voices.table and lets the heroes sing its words. audio/README.md explains the table.
 
 A voice is a row of harmonics, each as strong as the mouth's resonances (formants) let it pass,
 plus breath that passes through the same mouth.
