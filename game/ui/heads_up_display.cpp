@@ -1,5 +1,7 @@
 #include "game/ui/heads_up_display.hpp"
 
+#include "engine/display/shapes.hpp"
+#include "engine/display/text.hpp"
 #include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
@@ -7,6 +9,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/frame/utils/developer_mail.hpp"
 #include "game/ui/album_mark.hpp"
 #include "game/ui/coin_counter.hpp"
 #include "game/ui/coin_rv_button.hpp"
@@ -40,6 +43,7 @@ void heads_up_display::create() {
     add_coins();
     services::lib_popups.init(*this, engine::screen::play_area().centre());
     add_touch_blocker();
+    if (tavrin_settings.debug) add_send_button();
     engine::events::listen(*this, "show_ui",
                            [this](const engine::event& e) { show_ui(e.fields.value("mode", false)); });
     start_album_check(true);
@@ -107,6 +111,33 @@ void heads_up_display::add_touch_blocker() {
     };
 }
 
+// When touch stays blocked for long in a debug build, the developers want to know why.
+void heads_up_display::add_send_button() {
+    auto& send = add_item<engine::group>("send_button", *this);
+    const auto centre = engine::screen::play_area().centre();
+    send.x = centre.x, send.y = centre.y;
+    send.visible = false;
+    auto& back = send.add<engine::rounded_rectangle>(110.f, 20.f, 10.f);
+    back.fill = {0, 0, 0}, back.stroke = {1, 0, 0}, back.stroke_width = 2;
+    send.add<engine::text>("Send data to email", engine::text_style{.size = 10, .tint = {0.9f, 0.1f, 0.1f}});
+    send.touch = [](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::ended) utils::send_data();
+        return true;
+    };
+}
+
+void heads_up_display::offer_send_button(bool flag) {
+    auto* send = item("send_button");
+    cancel_timer("show_send_button");
+    send->visible = false;
+    if (flag) create_timer("show_send_button", 5000, [send] {
+        send->visible = true;
+        auto* focus = engine::touch::focus();
+        utils::print_debug("LIB INTERFACE", "FOCUS WAS SET TO", focus ? focus->name : "nothing");
+        engine::touch::set_focus(nullptr);
+    });
+}
+
 void heads_up_display::set_mode(interface_params mode) {
     params = std::move(mode);
     for (auto& [name, item] : items)
@@ -147,6 +178,7 @@ void heads_up_display::show_ui(bool flag) {
 void heads_up_display::disable_touch(bool flag) {
     touch_disabled = flag;
     engine::events::dispatch({"interface_disable", {{"mode", flag}}});
+    if (item("send_button")) offer_send_button(flag);
 }
 
 void heads_up_display::start_album_check(bool flag) {

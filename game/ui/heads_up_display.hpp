@@ -41,6 +41,8 @@ private:
     void add_coins();
     void add_crosspromo();
     void add_touch_blocker();
+    void add_send_button();
+    void offer_send_button(bool flag);
 
     std::unique_ptr<album_mark> album_mark_;
 };

@@ -201,7 +201,7 @@ void round_button::snow(bool flag) {
         layer.mask.picture = dirs_def::buttons + "plus_mask.png";
         for (const char* flake : {"1", "2", "3"}) {
             auto* emitter = services::lib_particles.new_emitter(services::emitter_options{
-                .file = dirs_def::gym_snow + "snow_ui.json",
+                .file = "data/particles/snow_ui.json",
                 .image = dirs_def::gym_snow + std::string("snowflake").append(flake).append(".png"),
                 .parent = layer, .y = -25});
             if (emitter) items[std::string("snow_emitter_").append(flake)] = *emitter;

@@ -155,9 +155,8 @@ void scene_switch::arrive() {
     if (!target_.hide_ui) show_buttons(true);
 }
 
-// A child is never left before a screen that loads for ever.
+// A child is never left before a screen that loads for ever. The scene manager has reported what is missing.
 void scene_switch::give_up() {
-    engine::report_error("no scene " + target_.scene);
     if (target_.scene != "scene_hall") return lib_ui::gotoScene_with_loading();
     lib_interface::disable_touch(false);
     arrive();

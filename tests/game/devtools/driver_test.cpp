@@ -8,6 +8,7 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "game/display/game_object.hpp"
+#include "tests/paths.hpp"
 
 using engine::json;
 
@@ -17,7 +18,8 @@ class the_driver : public testing::Test {
 protected:
     the_driver() {
         const auto folder = std::filesystem::temp_directory_path() / "driver_test";
-        engine::loop::start({.resources = RESOURCES, .documents = folder, .temporary = folder, .caches = folder, .window = false});
+        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder,
+                             .window = false});
     }
     ~the_driver() override { engine::loop::stop(); }
 
