@@ -25,12 +25,12 @@ struct build_settings {
     bool debug = false, print_debug = false, debug_draw = false, debug_draw_shapes = false;
     bool qd_debug = false, qd_debug_simulator_only = false;
     bool debug_force_christmas = false, debug_force_christmas_enabled = false;
-    bool ads_test_mode = false, debug_osd = false, simulateAds = false, force_simulated_ads = false;
+    bool ads_test_mode = false, debug_osd = false, force_simulated_ads = false;
 
     // content and interface
     bool show_class_popups = false, allow_pitch = false, show_ad_loading_screen = false;
     bool lock_inactive_special_packs = false, leave_special_packs_unlocked = false, disable_crude_humor = false;
-    int lib_system_ui_min_api = 29, change_scene_max_counter = 3;
+    int change_scene_max_counter = 3;
     std::map<std::string, bool> item_packs, prev_active_packs;  // seasonal packs: "christmas", "update1" …
     int default_language = 1;
     bool use_device_language = false, shop_disabled = false;
@@ -47,8 +47,8 @@ struct build_settings {
     bool kardonEnterprise = false, nativeutils_disabled = false, parental_gate = false, hide_gdpr_notice = false;
     bool can_use_android_backup = false, game_services_enabled = false, push_notifications = false;
     std::optional<double> push_notifications_delay;  // seconds
-    bool google_firebase = false, firebase_remote_config = false, google_analytics = false, singular_enabled = false;
-    std::string gaId, gameanalytics_game_key, gameanalytics_secret_key, singular_api_key, singular_secret;
+    bool google_firebase = false, firebase_remote_config = false, singular_enabled = false;
+    std::string singular_api_key, singular_secret;
     std::vector<std::string> singular_forwarded_events;
     bool show_cmp = false, lib_ads_wait_consent = false, huawei_ads_test_ids = false;
     std::string cmp_sfbx_appkey, ironsource_adquality_app_key;

@@ -16,8 +16,6 @@ namespace {
 
 using engine::json;
 
-constexpr auto tag = "Lib languages";
-
 const json* curr_lang = nullptr;
 
 std::string lower_case(std::string text) {
@@ -49,18 +47,11 @@ const json& language_table(int index) {
 
 int get_device_language() {
     const auto locale = engine::device::locale();
-    print_debug(tag, "locale:", locale);
-    if (tavrin_settings.use_device_language) {
-        const auto code = lower_case(locale.substr(0, locale.find_first_of("-_.")));
-        const auto& list = def_languages();
-        const auto found = std::ranges::find(list, code, &language_def::code);
-        if (found != list.end()) {
-            print_debug(tag, "setting language (from device):", found->name_english);
-            logEvent("select_content", {{"content_type", "init_language"}, {"item_id", found->name_english}});
-            return static_cast<int>(found - list.begin()) + 1;
-        }
-    }
-    return tavrin_settings.default_language;
+    const auto code = lower_case(locale.substr(0, locale.find_first_of("-_")));
+    const auto& list = def_languages();
+    const auto found = std::ranges::find(list, code, &language_def::code);
+    if (tavrin_settings.use_device_language && found != list.end()) return static_cast<int>(found - list.begin()) + 1;
+    return find_language(tavrin_settings.default_language) ? tavrin_settings.default_language : 1;
 }
 
 void set_language(int index) {
@@ -68,13 +59,17 @@ void set_language(int index) {
         session.language_index = chosen;
         saveSession();
     };
-    if (!session.language_index) choose(get_device_language());
+    if (!session.language_index) {
+        choose(get_device_language());
+        logEvent("select_content", {{"content_type", "init_language"},
+                                    {"item_id", find_language(*session.language_index)->name_english}});
+    }
     if (!find_language(index)) index = *session.language_index;
     if (!find_language(index)) index = 1;
     curr_lang = &language_table(index);
     engine::set_text_language(find_language(index)->code);
     if (session.language_index != index) choose(index);
-    print_debug(tag, "set language:", find_language(index)->name_english);
+    print_debug("Lib languages", "set language:", find_language(index)->name_english);
     if (session.notifications && services::lib_notification.initialized())
         services::lib_notification.register_notifications();
 }

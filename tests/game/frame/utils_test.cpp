@@ -1,14 +1,18 @@
 #include "tests/paths.hpp"
 #include "game/frame/utils.hpp"
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 #include <set>
 
 #include <gtest/gtest.h>
 
+#include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/step.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
@@ -93,6 +97,47 @@ TEST(error_report, tells_what_happened_before_once) {
     EXPECT_NE(report.find("line 7"), report.npos);
     utils::unhandledErrorListener({"again", ""});
     EXPECT_EQ(report.find("feeding"), report.npos);
+}
+
+class rate_question : public testing::Test {
+protected:
+    rate_question() : folder(std::filesystem::temp_directory_path() / ("rate_question_" + std::to_string(getpid()))) {
+        engine::files::use(engine::files::folder::documents, folder);
+        engine::clock::start(false, now);
+        tavrin_settings = {.session_data_file = "session.dat", .rateDialog = true};
+        session = {.first_run = now - 100};
+        services::lib_popups.show_popup = [this](std::string_view kind, const services::popup_params& params) {
+            EXPECT_EQ(kind, "rate_dialog");
+            answer = params.callback;
+        };
+    }
+    ~rate_question() override {
+        services::lib_popups.show_popup.clear();
+        std::filesystem::remove_all(folder);
+    }
+
+    static constexpr std::int64_t now = 1'700'000'000, day = 86'400;
+    const std::filesystem::path folder;
+    std::function<void(int)> answer;
+};
+
+TEST_F(rate_question, comes_until_the_player_has_rated) {
+    utils::showRateDialog = false;
+    EXPECT_FALSE(utils::rateDialog());  // a run's first chance
+    utils::showRateDialog = true;
+    EXPECT_FALSE(utils::rateDialog());  // not on the first day …
+    session.first_run = now - 601;
+    EXPECT_TRUE(utils::rateDialog());   // … but once, after ten minutes
+    answer(2);
+    EXPECT_FALSE(utils::rateDialog());
+
+    engine::clock::start(false, now + day - 1);
+    EXPECT_FALSE(utils::rateDialog());
+    engine::clock::start(false, now + day);
+    EXPECT_TRUE(utils::rateDialog());
+    answer(1);
+    engine::clock::start(false, now + 9 * day);
+    EXPECT_FALSE(utils::rateDialog());
 }
 
 class texts : public testing::Test {
