@@ -148,7 +148,7 @@ void step() {
 
 void draw() {
     times.begin(false);
-    window::draw(stage());
+    guarded("drawing", [] { window::draw(stage()); });
     times.end();
 }
 

@@ -18,7 +18,7 @@ struct effect_row {
     float enter_y, leave_y, alpha;
 };
 constexpr effect_row effects[] = {
-    {"none", 0, 0, 1}, {"crossFade", 0, 0, 0}, {"fade", 0, 0, 0}, {"fromTop", -1, -1, 1}, {"slideUp", 1, -1, 1}};
+    {"none", 0, 0, 1}, {"crossFade", 0, 0, 0}, {"fromTop", -1, -1, 1}, {"slideUp", 1, -1, 1}};
 
 // A scene on its way in or out; what follows is done once, when it has arrived or is made to hurry.
 struct passage {

@@ -5,10 +5,10 @@
 // callers may leave out trailing arguments that have their default value. It may be replaced while it runs.
 #pragma once
 
-#include <functional>
-#include <memory>
 #include <tuple>
 #include <utility>
+
+#include "engine/callback.hpp"
 
 template <class Signature>
 class hook;
@@ -51,16 +51,16 @@ public:
     }
 
 private:
-    using function = std::function<Answer(Arguments...)>;
+    using function = engine::callback<Answer(Arguments...)>;
 
     template <class F>
-    static std::shared_ptr<const function> adapted(F f) {
+    static function adapted(F f) {
         return adapted(std::move(f), std::make_index_sequence<taken<F>()>());
     }
     template <class F, std::size_t... I>
-    static std::shared_ptr<const function> adapted(F f, std::index_sequence<I...>) {
+    static function adapted(F f, std::index_sequence<I...>) {
         constexpr bool answers = !std::is_void_v<std::invoke_result_t<F&, argument<I>...>>;
-        return std::make_shared<const function>([f = std::move(f)](Arguments... all) mutable {
+        return [f = std::move(f)](Arguments... all) mutable {
             std::tuple<Arguments&&...> arguments(std::forward<Arguments>(all)...);
             if constexpr (answers) {
                 return Answer(f(std::forward<argument<I>>(std::get<I>(arguments))...));
@@ -68,16 +68,14 @@ private:
                 f(std::forward<argument<I>>(std::get<I>(arguments))...);
                 return Answer();
             }
-        });
+        };
     }
 
     template <std::size_t... Rest, class... Given>
     Answer call(std::index_sequence<Rest...>, Given&&... given) const {
-        auto running = call_;
-        if (!running) return Answer();
-        return (*running)(std::forward<Given>(given)..., argument<sizeof...(Given) + Rest>()...);
+        return call_(std::forward<Given>(given)..., argument<sizeof...(Given) + Rest>()...);
     }
 
-    std::shared_ptr<const function> call_;
+    function call_;
     bool present_ = false;
 };

@@ -48,9 +48,12 @@ TEST_F(a_touch, falls_through_what_declines_and_what_cannot_be_seen) {
     make(room, 'd').alpha = 0;
     make(room, 'e').touchable = false;
     make(room, 'f').x_scale = 0;
-    make(room, 'g').mask = {.picture = "images/mask.png", .x = 10};
-    finger(began, 0);
+    make(room, 'g').mask = {.picture = "left_half.png"};
+    finger(began, 4);
     EXPECT_EQ(told, "b+a+");
+    finger(moved, -4);
+    EXPECT_EQ(told, "b+a+g~");
+    room.children()[6]->remove();
 
     told.clear();
     room.children()[0]->touch = {};  // its group answers for it
