@@ -265,7 +265,8 @@ play_id on_channel(int number) {
 
 int free_channel() {
     const auto& table = mix().table;
-    auto found = std::find_if(table.begin() + mix().reserved, table.end(), [](const channel& one) { return !one.voice; });
+    const auto is_free = [](const channel& one) { return !one.voice; };
+    const auto found = std::find_if(table.begin() + mix().reserved, table.end(), is_free);
     return found == table.end() ? 0 : static_cast<int>(found - table.begin()) + 1;
 }
 

@@ -85,8 +85,8 @@ engine::play_id start(std::string_view name, const play_params& params, double o
                                                .owner = params.owner, .on_complete = params.on_complete});
     if (id) {
         manager.effects[id.channel] = {id, &def, base_volume, endless};
-        show(std::to_string(id.channel) + " -> " + std::string(name) + " (" + utils::as_text(base_volume) + ") " + def.filename,
-             100, {0, 0, 1});
+        const auto volume = " (" + utils::as_text(base_volume) + ") ";
+        show(std::to_string(id.channel) + " -> " + std::string(name) + volume + def.filename, 100, {0, 0, 1});
     }
     return id;
 }
@@ -96,12 +96,14 @@ played start_loop(std::string_view name, int channel, float volume) {
     engine::record("sound", name);
     if (!load_sound(name)) return {};
     const sound_def& def = *find(name);
-    return {audio::play(def.filename, {.channel = channel, .loops = -1, .volume = def.volume * volume, .fade_in = music_fade}),
-            &def, def.volume, true};
+    const auto id = audio::play(def.filename, {.channel = channel, .loops = -1, .volume = def.volume * volume,
+                                               .fade_in = music_fade});
+    return {id, &def, def.volume, true};
 }
 
 void announce(const char* mode, bool state, float volume, const char* change) {
-    engine::events::dispatch({"sound_settings", {{"mode", mode}, {"state", state}, {"volume", volume}, {"change", change}}});
+    engine::events::dispatch({"sound_settings",
+                              {{"mode", mode}, {"state", state}, {"volume", volume}, {"change", change}}});
 }
 
 float wanted_volume(kind which) {

@@ -21,7 +21,8 @@ const instruments::scene_set* instruments::set_of(std::string_view scene) {
     static const auto sets = [] {
         std::map<std::string, scene_set, std::less<>> found;
         for (const auto& [name, set] : engine::files::data("data/music.json").items()) {
-            found[name] = {set.value("main", std::vector<std::string>()), set.value("optional", std::vector<std::string>())};
+            const std::vector<std::string> nobody;
+            found[name] = {set.value("main", nobody), set.value("optional", nobody)};
         }
         return found;
     }();
@@ -35,8 +36,9 @@ void instruments::start() {
     for (const std::string name : names) {
         const auto* def = find(name + "_bg");
         players_[name].base_volume = def ? def->volume : 0;
+        const int channel = static_cast<int>(loops.size()) + 1;
         loops.emplace_back(def ? def->filename : "",
-                           engine::play_options{.channel = static_cast<int>(loops.size()) + 1, .loops = -1, .volume = 0});
+                           engine::play_options{.channel = channel, .loops = -1, .volume = 0});
     }
     const auto ids = engine::audio::play_together(loops);
     for (std::size_t i = 0; i < ids.size(); ++i) players_[names[i]].id = ids[i];

@@ -1,5 +1,5 @@
 // The music of the rooms: nine loops that start in the same moment and play for the whole run, most of them unheard.
-// A scene fades its own in; its guests come and go by themselves, and at Christmas the sleigh takes turns with the maracas.
+// A scene fades its own in; its guests come and go by themselves, and at Christmas sleigh and maracas take turns.
 #pragma once
 
 #include <map>

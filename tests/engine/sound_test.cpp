@@ -10,7 +10,8 @@ using namespace engine;
 namespace {
 
 const std::string tap = "sfx/general/button_sound.ogg", track = "sfx/music/album_BG_music.ogg";
-const std::vector<std::string> instruments = {"drums", "bass", "piano", "guitar", "harph", "maracas", "clarinet", "trumpet", "sleigh"};
+const std::vector<std::string> instruments = {
+    "drums", "bass", "piano", "guitar", "harph", "maracas", "clarinet", "trumpet", "sleigh"};
 
 struct listener : mortal {};
 
@@ -39,7 +40,9 @@ protected:
 
 TEST_F(sounds_of_the_engine, started_together_stay_at_the_same_sample) {
     std::vector<std::pair<std::string, play_options>> loops;
-    for (const auto& name : instruments) loops.emplace_back("sfx/music/" + name + "_bg.ogg", play_options{.loops = -1, .volume = 0});
+    for (const auto& name : instruments) {
+        loops.emplace_back("sfx/music/" + name + "_bg.ogg", play_options{.loops = -1, .volume = 0});
+    }
     auto ids = audio::play_together(loops);
     for (int minute = 0; minute < 10; ++minute) {
         audio::fade(ids[minute % 9], minute % 2 ? 0.0f : 1.0f, 1250);

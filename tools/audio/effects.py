@@ -1,4 +1,4 @@
-"""Reads effects.table and synthesises its sounds. audio/README.md explains the table."""
+"""Reads a table of effects and synthesises its sounds. audio/README.md explains the language."""
 import re
 from dataclasses import dataclass
 
@@ -116,7 +116,8 @@ def struck(layer, f, n, dice):
             strength *= dice.uniform(0.8, 1.2) / (1 + (f[0] * tone * contact) ** 2)
             out += strength * np.sin(2 * np.pi * np.cumsum(f * tone) / RATE) * envelope(layer, lasts)
     soften = np.hanning(int(contact * RATE) + 3)[1:-1]          # the knock itself: a breath of noise
-    knock = np.convolve(dice.standard_normal(n) * np.exp(-t / (contact * 3)), soften / np.sqrt(np.sum(soften ** 2)), "same")
+    knock = dice.standard_normal(n) * np.exp(-t / (contact * 3))
+    knock = np.convolve(knock, soften / np.sqrt(np.sum(soften ** 2)), "same")
     out += knock * layer.number("knock", 12) / 100
     return out * np.sin(np.clip(t / contact, 0, 1) * np.pi / 2) ** 2
 

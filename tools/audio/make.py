@@ -43,7 +43,8 @@ def main():
         for name, file in pool.map(partial(make, cache), longest_first):
             print(name, file, sep="\t")
     table = recipes.table(sounds)
-    print("sfx/sounds.json", keep(cache, recipes.digest(table), "sounds.json", lambda file: file.write_text(table)), sep="\t")
+    file = keep(cache, recipes.digest(table), "sounds.json", lambda file: file.write_text(table))
+    print("sfx/sounds.json", file, sep="\t")
 
 
 if __name__ == "__main__":

@@ -10,7 +10,6 @@ import json
 import os
 import sys
 from concurrent.futures import ProcessPoolExecutor
-from functools import partial
 from pathlib import Path
 
 import numpy as np
@@ -70,8 +69,8 @@ def mix(title, main, guests=()):
     mixes = [sum(heard[name] for name in (*main, *some))
              for count in range(len(guests) + 1) for some in itertools.combinations(guests, count)]
     loud = [loudness(one)[0] for one in mixes]
-    print(f"{title:22}{min(loud):6.1f} to {max(loud):5.1f} LUFS, peak {max(decibel(one).max() for one in mixes):5.1f} dB",
-          rubs(pieces, {*main, *guests}))
+    peak = max(decibel(one).max() for one in mixes)
+    print(f"{title:22}{min(loud):6.1f} to {max(loud):5.1f} LUFS, peak {peak:5.1f} dB", rubs(pieces, {*main, *guests}))
 
 
 def main(words):
@@ -82,7 +81,8 @@ def main(words):
             mix(scene, *([name + "_bg" for name in players.get(role, [])] for role in ("main", "optional")))
         return
     chosen = [sound for sound in recipes.read_all().values() if not words or any(word in sound.file for word in words)]
-    print(f"{'sound':32}{'samples':>9}{'seconds':>9}{'peak dB':>9}{'LUFS':>7}{'most':>7}{'tablet':>8}{'centre Hz':>11}{'seam dB':>9}")
+    print(f"{'sound':32}{'samples':>9}{'seconds':>9}{'peak dB':>9}{'LUFS':>7}{'most':>7}{'tablet':>8}{'centre Hz':>11}"
+          f"{'seam dB':>9}")
     pictures = []
     with ProcessPoolExecutor() as pool:
         for line, title, picture in pool.map(measure, chosen):

@@ -6,8 +6,8 @@ from dataclasses import dataclass
 import numpy as np
 
 import voices
-from sound import (RATE, Options, chance, gain, high_pass, key_number, lay_round, limit, loudness, low_pass, put_in_room,
-                   read_lines, shape_spectrum, stereo, trim)
+from sound import (RATE, Options, chance, gain, high_pass, key_number, lay_round, lengthen, limit, loudness, low_pass,
+                   put_in_room, read_lines, shape_spectrum, stereo, trim)
 
 SOUND_FONT = b"/usr/share/sounds/sf2/FluidR3_GM.sf2"
 CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "maj7": (0, 4, 7, 11), "m7": (0, 3, 7, 10),
@@ -140,10 +140,11 @@ class Score:
         for beat, notes in sorted(together.items()):
             start = self.seconds(beat) + late + np.clip(dice.normal(0, loose), -2 * loose, 2 * loose)
             for i, note in enumerate(sorted(notes, key=lambda n: n.key)):
+                first, last = self.seconds(beat), self.seconds(beat + note.length)
                 if hold == "ring":
-                    end = self.seconds(max(self.chord_end(beat), beat + note.length))
+                    end = max(self.seconds(self.chord_end(beat)), last)
                 else:
-                    end = self.seconds(beat) + (self.seconds(beat + note.length) - self.seconds(beat)) * float(hold) / 100
+                    end = first + (last - first) * float(hold) / 100
                 yield start + i * strum, max(end, start + i * strum + 0.04), note.key, int(note.velocity)
 
     def render(self, band, name=None):
@@ -156,7 +157,10 @@ class Score:
     def play(self, track, band):
         number, notes = track.options.number, list(self.timed(track))
         x = self.sing(track, notes) if "voice" in track.options else band.play(track, notes, self.samples / RATE + 6)
-        x = np.roll(lay_round(x, self.samples), -LEAD_IN, axis=0) if self.loops else np.pad(x, ((0, RATE * 6), (0, 0)))[LEAD_IN:][:self.samples + RATE * 4]
+        if self.loops:
+            x = np.roll(lay_round(x, self.samples), -LEAD_IN, axis=0)
+        else:
+            x = lengthen(x, len(x) + RATE * 6)[LEAD_IN:][:self.samples + RATE * 4]
         tone, thin, bright = number("tone", 12000), number("thin", 30), number("bright")
         x = shape_spectrum(x, lambda f: low_pass(tone, 1)(f) * high_pass(thin)(f)
                            * gain(bright * f ** 2 / (f ** 2 + 1500 ** 2)), self.loops)
@@ -166,7 +170,8 @@ class Score:
     def sing(self, track, notes):
         """A hero of voices.table sings the track."""
         heroes, _ = voices.read_table(self.path.parent / "voices.table")
-        x, start = voices.sing_notes(track.name, heroes[track.options["voice"]], track.options["sings"].split(","), notes)
+        hero, syllables = heroes[track.options["voice"]], track.options["sings"].split(",")
+        x, start = voices.sing_notes(track.name, hero, syllables, notes)
         return np.pad(x, ((LEAD_IN + round(start * RATE), 0), (0, 0)))
 
 

@@ -218,7 +218,8 @@ def limit(x, ceiling=-1):
     peaks = np.pad(np.abs(x).max(axis=1), (0, -len(x) % block)).reshape(-1, block).max(axis=1)
     peaks = np.maximum(np.maximum(np.roll(peaks, 1), np.roll(peaks, -1)), peaks)
     turn = np.minimum(1, gain(ceiling) / np.maximum(peaks, 1e-9))
-    return x * np.interp(np.arange(len(x)), (np.arange(len(turn)) + 0.5) * block, turn, period=len(turn) * block)[:, None]
+    middles = (np.arange(len(turn)) + 0.5) * block
+    return x * np.interp(np.arange(len(x)), middles, turn, period=len(turn) * block)[:, None]
 
 
 def write_ogg(path, x, quality=4):

@@ -54,7 +54,8 @@ def say(name, hero, phones):
     ladder = [octave * 12 + tone for octave in range(11) for tone in SCALE]
     home = ladder.index(key_number(hero["tone"]))
     key = lambda step: None if step is None else ladder[home + round(step * hero.number("reach", 1))]
-    x = sing(name, hero, [(phone, ms / hero.number("pace", 1), key(first), key(last)) for phone, ms, first, last in phones])
+    pace = hero.number("pace", 1)
+    x = sing(name, hero, [(phone, ms / pace, key(first), key(last)) for phone, ms, first, last in phones])
     return as_loud_as(trim(put_in_room(x, 0.3, 0.08)), hero.number("loud", -19))
 
 

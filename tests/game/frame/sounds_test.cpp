@@ -12,7 +12,8 @@ using namespace engine;
 
 namespace {
 
-const std::vector<std::string> names = {"drums", "bass", "piano", "guitar", "harph", "maracas", "clarinet", "trumpet", "sleigh"};
+const std::vector<std::string> names = {
+    "drums", "bass", "piano", "guitar", "harph", "maracas", "clarinet", "trumpet", "sleigh"};
 
 class the_sound_manager : public stepping {
 protected:
@@ -145,8 +146,10 @@ TEST_F(the_sound_manager, keeps_endless_sounds_running_while_sound_is_off) {
     EXPECT_TRUE(sounds::toggle_sound(true));
     EXPECT_FLOAT_EQ(audio::volume(endless), 0.4f);
     EXPECT_FLOAT_EQ(audio::volume(ambient), 0.8f);
-    EXPECT_EQ(changes, (std::vector<json>{{{"mode", "sounds"}, {"state", false}, {"volume", 0.0f}, {"change", "state"}},
-                                          {{"mode", "sounds"}, {"state", true}, {"volume", 0.8f}, {"change", "state"}}}));
+    EXPECT_EQ(changes, (std::vector<json>{
+        {{"mode", "sounds"}, {"state", false}, {"volume", 0.0f}, {"change", "state"}},
+        {{"mode", "sounds"}, {"state", true}, {"volume", 0.8f}, {"change", "state"}},
+    }));
 }
 
 TEST_F(the_sound_manager, plays_music_unheard_while_it_is_off) {
