@@ -6,6 +6,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
+#include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/timers.hpp"
 #include "engine/touch.hpp"
@@ -136,7 +137,7 @@ void read_session() {
     if (tavrin_settings.singular_enabled) services::lib_singular.init();
     stamp_first_run();
     load_modules();
-    after(250, load_first_scene);
+    after(250, [] { engine::loop::draw_before(load_first_scene); });  // the bar has reached its mark
 }
 
 void load_frame() {
