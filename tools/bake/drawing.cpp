@@ -62,6 +62,23 @@ pixel_box with_margin(const bitmap& picture, pixel_box box) {
             box.bottom + !is_cut({box.left, box.bottom - 1, box.right, box.bottom})};
 }
 
+// A straight cut between two pixels leaves a half transparent line, where neighbours would show a seam: it is filled up.
+void fill_up_cuts(bitmap& picture, pixel_box box) {
+    auto fill = [&](pixel_box outer, int dx, int dy) {
+        const bitmap line = picture.cut(outer);
+        const bitmap next = picture.cut({outer.left + dx, outer.top + dy, outer.right + dx, outer.bottom + dy});
+        for (std::size_t i = 0; i < line.pixels.size(); ++i)
+            if (!line.pixels[i] || next.pixels[i] >> 24 != 255) return;
+        for (int y = outer.top; y < outer.bottom; ++y)
+            for (int x = outer.left; x < outer.right; ++x) picture.row(y)[x] = picture.row(y + dy)[x + dx];
+    };
+    if (box.width() < 3 || box.height() < 3) return;
+    fill({box.left, box.top, box.left + 1, box.bottom}, 1, 0);
+    fill({box.right - 1, box.top, box.right, box.bottom}, -1, 0);
+    fill({box.left, box.top, box.right, box.top + 1}, 0, 1);
+    fill({box.left, box.bottom - 1, box.right, box.bottom}, 0, -1);
+}
+
 part picture_of(json entry, const canvas& from, pixel_box box) {
     box = with_margin(from.pixels, box);
     json where = from.lies(box);
@@ -216,9 +233,10 @@ std::vector<part> drawing::parts(double scale) {
             area = {int(std::floor(ink.x * scale)) - 1, int(std::floor(ink.y * scale)) - 1,
                     int(std::ceil((ink.x + ink.width) * scale)) + 1, int(std::ceil((ink.y + ink.height) * scale)) + 1};
         }
-        const canvas canvas{renderer.draw(area), scale, area.left / scale + left_ - origin.x, area.top / scale + top_ - origin.y};
+        canvas canvas{renderer.draw(area), scale, area.left / scale + left_ - origin.x, area.top / scale + top_ - origin.y};
         const pixel_box box = canvas.pixels.drawn(0, canvas.pixels.width);
         if (box.empty()) throw std::runtime_error("the part " + item.entry["name"].dump() + " draws nothing");
+        fill_up_cuts(canvas.pixels, box);
 
         if (item.kind == item::mask) {
             result.push_back(mask_of(item.entry, canvas, box));
