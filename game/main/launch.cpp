@@ -9,7 +9,8 @@
 #include "engine/files.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
-#include "game/rooms/room_scene.hpp"
+#include "game/items/load.hpp"
+#include "game/rooms/load.hpp"
 #include "game/ui/load.hpp"
 
 namespace fs = std::filesystem;
@@ -125,5 +126,6 @@ void launch::start() {
     display::load();
     ui::load();
     rooms::load();
+    items::load();
     start_up::begin(settings);
 }

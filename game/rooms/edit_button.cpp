@@ -29,7 +29,6 @@ edit_button::edit_button(room_object& room, room_decoration& decoration, std::st
     : room_(room), decoration_(decoration), link_(link), looks_(def_shop_items::list(link.def, link.item_id)) {
     idx = std::move(item_name);
     const bool up = link.direction.empty() ? engine::random_int(0, 1) == 0 : link.direction == "up";
-    price_ = &add_item<price_bar>("price", *this, *this, up, link.slider);
 
     // The pictures are named the other way round: "on" is the button that can be pressed.
     const bool christmas = std::ranges::any_of(looks_, [](const auto& look) { return look.pack == "christmas" && def_shop_items::is_active(look.pack); });
@@ -42,6 +41,7 @@ edit_button::edit_button(room_object& room, room_decoration& decoration, std::st
     };
     picture("button", christmas ? "reskin_button_christmas" : "reskin_button_on");
     picture("button_active", christmas ? "reskin_button_christmas" : "reskin_button_off")->visible = false;
+    price_ = &add_item<price_bar>("price", *this, *this, up, link.slider);
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }
 

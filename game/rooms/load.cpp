@@ -1,3 +1,5 @@
+#include "game/rooms/load.hpp"
+
 #include "game/frame/services.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"

@@ -68,7 +68,7 @@ void price_bar::add_price(float y) {
     picture(*this, "on", group, dirs_def::reskin + "reskin_tick_off.png", 20.8f, 19.2f, 0, 1);  // named the other way round
     picture(*this, "off", group, dirs_def::reskin + "reskin_tick_on.png", 20.8f, 19.2f, 0, 1);
     picture(*this, "coin", group, dirs_def::reskin + "reskin_coin.png", 19, 19, 16, 1);
-    auto& text = add_item<engine::text>("price", group, "", engine::text_style{.font = "riffic-bold", .size = 20});
+    auto& text = add_item<engine::text>("price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
     auto& area = add_item<engine::rectangle>("price_touch", group, 66.0f, 33.0f);
     area.alpha = 0;

@@ -5,7 +5,6 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/def_constants.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/heroes.hpp"
@@ -231,9 +230,8 @@ void room_heroes::add_wardrobe_item(hero_character& hero, std::string_view kind,
     if (!id || !hero.parent_obj) return;
     const point at = room_.layer("front")->to_local(touch.target->to_content({}));
     (hero.*piece.set)(0, {});
-    const float scale = def_constants.*piece.scale;
     auto& item = room_.layer("front")->add<wardrobe_item>(room_, piece, id, at.x, at.y,
-                                                          std::copysign(scale, hero.parent_obj->x_scale), scale);
+                                                          std::copysign(1.0f, hero.parent_obj->x_scale));
     item.from_character = hero;
     item.take_from(touch);
 }

@@ -35,7 +35,6 @@ private:
 
 namespace rooms {
 
-void load();                   // the scenes, the behaviours of the engine itself, and the services for earlier folders
 room_scene* current();         // the room on screen; null: another scene is
 
 }  // namespace rooms

@@ -1,10 +1,7 @@
 #include "game/rooms/wardrobe_item.hpp"
 
-#include <algorithm>
 #include <cmath>
 
-#include "engine/display/picture.hpp"
-#include "engine/files.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/bins_and_doors.hpp"
@@ -17,15 +14,6 @@ using engine::touch_phase;
 
 namespace {
 
-constexpr clothes kinds[] = {
-    {"dress", "dresses", &hero_character::current_dress, &hero_character::set_dress, &hero_character::set_dress_anim,
-     &shared_constants::dress_scale},
-    {"hat", "hats", &hero_character::current_hat, &hero_character::set_hat, &hero_character::set_hat_anim,
-     &shared_constants::hat_scale},
-    {"glasses", "glasses", &hero_character::current_glasses, &hero_character::set_glasses, &hero_character::set_glasses_anim,
-     &shared_constants::glasses_scale},
-};
-
 constexpr float preview_glow = 0.3f;
 
 bool forbids_hats(const hero_character& hero) {
@@ -37,20 +25,10 @@ void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progr
 
 }  // namespace
 
-const clothes& clothes::of(std::string_view kind) {
-    const auto* found = std::ranges::find(kinds, kind, &clothes::kind);
-    return found == std::end(kinds) ? kinds[0] : *found;
-}
-
-std::string wardrobe_item::picture(const clothes& kind, int id) {
-    const std::string path = "rooms/wardrobe/garments/" + std::string(kind.kind) + "_" + std::to_string(id) + ".png";
-    return engine::files::data("pictures.json").at("pictures").contains(path) ? path : "";
-}
-
-wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float x_scale, float y_scale)
+wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float side)
     : room_item({.name = room.get_unique_idx(kind.kind), .x = x, .y = y}, {room}), piece_(kind), piece_id_(id) {
-    add_item<engine::image>("item", *this, picture(kind, id));
-    this->x_scale = x_scale, this->y_scale = y_scale;
+    if (const auto picture = kind.picture(id)) items["item"] = add_image(*picture, *this);
+    x_scale = side;
     room.items[idx] = *this;
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }

@@ -2,27 +2,12 @@
 // stays on, elsewhere it falls into a bin or shrinks away.
 #pragma once
 
-#include "game/frame/def_constants.hpp"
-#include "game/rooms/hero_character.hpp"
+#include "game/rooms/clothes.hpp"
 #include "game/rooms/room_item.hpp"
-
-// What is special about each of the three kinds.
-struct clothes {
-    std::string_view kind, list;                         // "hat"; "hats" in the shop
-    int hero_character::*worn;
-    void (hero_character::*set)(int id, clothes_options options);
-    void (hero_character::*react)();
-    float shared_constants::*scale;
-
-    static const clothes& of(std::string_view kind);
-};
 
 class wardrobe_item : public room_item {
 public:
-    // The picture of a piece; empty: it isn't drawn.
-    static std::string picture(const clothes& kind, int id);
-
-    wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float x_scale, float y_scale);
+    wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float side = 1);
 
     engine::ref<hero_character> from_character;          // the hero it was pulled off
     hook<void(hero_character&, int previous)> put_on_callback;

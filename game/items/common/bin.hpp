@@ -1,0 +1,15 @@
+// Bins: what is dropped into one falls to its bottom and is gone for good.
+#pragma once
+
+class room_item;
+
+void add_bin_functions(room_item& bin);    // with a lid that opens for what is held over it, and for a tap
+
+// How a bin swallows; the wardrobe's basket does it in its own way.
+struct bin_manner {
+    const char* sound;
+    bool when_taken;                       // else when the fall to the bottom begins
+    double fall;                           // ms
+    bool bounces;
+};
+void add_swallowing(room_item& bin, const bin_manner& manner);

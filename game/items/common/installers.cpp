@@ -1,0 +1,13 @@
+#include "game/items/common/bin.hpp"
+#include "game/items/common/seats.hpp"
+#include "game/items/load.hpp"
+#include "game/rooms/installers.hpp"
+
+void items::load_common() {
+    installers("common") = {
+        {"add_bin_functions", add_bin_functions},
+        {"add_color_chair_functions", add_chair_functions},
+        {"add_chair_mini_functions", add_chair_functions},
+        {"add_color_pillow_functions", add_pillow_functions},
+    };
+}

@@ -1,0 +1,7 @@
+#include "game/items/load.hpp"
+
+void items::load() {
+    load_common();
+    load_hall();
+    load_wardrobe();
+}

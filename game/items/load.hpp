@@ -1,0 +1,13 @@
+// The behaviours of all rooms. A kind of item has its installer in the folder of its room; each folder's installers.cpp
+// lists them by the names under which the room engine looks for them.
+#pragma once
+
+namespace items {
+
+void load();
+
+void load_common();
+void load_hall();
+void load_wardrobe();
+
+}  // namespace items

@@ -1,0 +1,116 @@
+#include "game/items/wardrobe/price_tag.hpp"
+
+#include <cmath>
+
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/room_item.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::touch_phase;
+
+namespace {
+constexpr auto video = "clothes_unlock_video";
+const def_shop_items::shop_item& row(const clothes& kind, int piece) { return *def_shop_items::find("clothes", kind.list, piece); }
+}  // namespace
+
+bool price_tag::is_owned(const clothes& kind, int piece) {
+    return row(kind, piece).price <= 0 || lib_database::is_item_owned("clothes", kind.list, piece);
+}
+
+bool price_tag::is_rented(const clothes& kind, int piece) { return lib_database::is_item_rented("clothes", kind.list, piece); }
+
+price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offered)
+    : rack_(rack), kind_(kind), piece_(piece), price_(row(kind, piece).price), offered_(offered), rented_(is_rented(kind, piece)) {
+    name = "button_coin";
+    touch = [this](const engine::touch_event& event) { return on_touch(event); };
+    auto picture = [this](const std::string& path, float width, float height, float x = 0, float y = 0) {
+        auto& image = add<engine::image>(path, width, height);
+        image.x = x, image.y = y;
+    };
+    if (rented_) {
+        picture(dirs_def::buttons + "clock_lock.png", 26, 20);
+        return;
+    }
+    if (offered_) picture(dirs_def::popups + "ad_icon.png", 13.2f, 10.4f, 0, 8.75f);
+    picture("images/album/album_price_button.png", 34, 14);
+    if (offered_) {
+        picture(dirs_def::popups + "video_icon.png", 9, 8.7f, 0, -0.25f);
+        return;
+    }
+    constexpr float coin = 9, gap = 3;
+    auto& label = add<engine::text>(std::to_string(price_), engine::text_style{.font = "riffic-bold", .size = 9});
+    const float width = label.width() + gap + coin;
+    label.x = (label.width() - width) / 2, label.y = -1;
+    picture(dirs_def::popups + "popups_coin.png", coin, coin, (width - coin) / 2);
+}
+
+void price_tag::bounce(std::function<void()> then) {
+    if (then) ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {0.9f, 1.1f, 1}, .callback = std::move(then)});
+    else ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {1.1f, 0.9f, 1}});
+}
+
+bool price_tag::on_touch(const engine::touch_event& event) {
+    if (!rack_.enabled) return true;
+    if (event.phase == touch_phase::began) {
+        engine::touch::set_focus(this, event.finger);
+    } else if (event.phase == touch_phase::moved) {
+        if (std::hypot(event.x - event.x_start, event.y - event.y_start) > 4) hand_on(event);
+    } else {
+        engine::touch::set_focus(nullptr, event.finger);
+        if (event.phase == touch_phase::ended) bounce([this] { press(); });
+    }
+    return true;
+}
+
+void price_tag::press() {
+    if (rented_) offer(true);
+    else if (offered_) offer(false);
+    else buy();
+}
+
+void price_tag::offer(bool info) {
+    const auto& item = row(kind_, piece_);
+    services::lib_popups.show_popup("timed_clothes", services::popup_params{
+        .video_name = video, .price = price_, .info = info,
+        .end_time = lib_database::rented_item_end_time("clothes", kind_.list, piece_),
+        .data = {{"kind", std::string(kind_.list)}, {"id", piece_}, {"fix_holes", item.fix_holes}, {"icon", item.outline_icon}},
+        .owner = *this, .video_callback = [this] { rent_for_video(); }, .pay_callback = [this] { buy(); }});
+}
+
+void price_tag::buy() {
+    if (!lib_database::buy(price_, [this] { lib_database::save_owned_item("clothes", kind_.list, piece_); }))
+        return services::lib_popups.show_popup("out_of_coins", services::popup_params{});
+    sounds::play_sound("buy_coins_button");
+    const std::string& item = row(kind_, piece_).name;
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "coins"}, {"value", price_},
+                                               {"item_name", item.empty() ? "wardrobe_item" : item}});
+    changed();
+}
+
+void price_tag::rent_for_video() {
+    if (!session.video_ads || !services::lib_ads.is_video_ready(video)) return services::lib_popups.video_not_ready();
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& event) {
+        if (event.fields.value("action", "") == "playback_ended") video_ended(event.fields.value("success", false));
+    });
+    services::lib_ads.video_name = video;
+    services::lib_ads.show_video(video);
+}
+
+void price_tag::video_ended(bool success) {
+    engine::events::forget(*this, "rewarded_video_event");
+    services::lib_ads.video_name.clear();
+    if (!success) return;
+    const std::string list(kind_.list);
+    lib_database::save_rented_item("clothes", list, piece_);
+    utils::logEvent("rewarded_video", {{"video_kind", "Rent clothes"}, {"clothes_kind", list}});
+    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", list}});
+    changed();
+}

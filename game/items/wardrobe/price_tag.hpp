@@ -1,0 +1,35 @@
+// The little tag of a piece that isn't the player's: what it costs, or that a video lends it to him, or a clock while it is lent.
+#pragma once
+
+#include "game/display/game_object.hpp"
+#include "game/rooms/clothes.hpp"
+
+class room_item;
+
+class price_tag : public game_object {
+public:
+    static bool is_owned(const clothes& kind, int piece);   // bought, won, or free for all
+    static bool is_rented(const clothes& kind, int piece);
+    static bool is_paid(const clothes& kind, int piece) { return is_owned(kind, piece) || is_rented(kind, piece); }
+
+    price_tag(room_item& rack, const clothes& kind, int piece, bool offered);
+
+    std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack
+    std::function<void()> changed;                            // bought or rented
+    void bounce(std::function<void()> then = {});
+
+    const char* kind() const override { return "price_tag"; }
+
+private:
+    bool on_touch(const engine::touch_event& event);
+    void press();
+    void offer(bool info);
+    void buy();
+    void rent_for_video();
+    void video_ended(bool success);
+
+    room_item& rack_;
+    const clothes& kind_;
+    int piece_, price_;
+    bool offered_, rented_;
+};

@@ -1,0 +1,149 @@
+#include "game/items/wardrobe/rack_slider.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/display/picture.hpp"
+#include "engine/files.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/sounds.hpp"
+
+using engine::point;
+using engine::touch_phase;
+
+// Drawings of the rack are those of the room: their origins are where the piece hangs or stands.
+struct rack_slider::look {
+    float x, y, width, height;             // of the window, from the rack
+    bool vertical;
+    float pitch, first;                    // between pieces, and the offset of the first
+    float across;                          // their place the other way; with several rows that of the first
+    int rows;
+    const char *behind, *before;           // what a piece hangs on or stands in
+    float behind_y;
+    const char* pole;
+    float piece_y, tag_y;
+    const char* sound;
+};
+
+namespace {
+
+constexpr float click_every = 100;         // points
+constexpr float pull = 4;                  // points across before a piece comes out
+constexpr float row_height = 10, shade_height = 68;
+
+const rack_slider::look looks[] = {
+    {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, 0, -25, "clothes_browse"},
+    {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 15, "hats_browse"},
+    {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 15, "glasses_browse"},
+};
+
+// A whole drawing of the wardrobe, on its origin.
+void add_drawing(engine::group& to, const char* name) {
+    for (const engine::json& part : engine::files::data("data/parts.json").at("rooms/wardrobe/" + std::string(name))) add_image(part, to);
+}
+
+}  // namespace
+
+rack_slider::rack_slider(room_item& rack, const clothes& kind, rack_list& list, taken taken)
+    : rack_(rack), kind_(kind), look_(looks[&kind - clothes::all]), list_(list), taken_(std::move(taken)) {
+    view_ = &add_item<engine::scroll_view>("view", *this, engine::scroll_view_params{
+        .width = look_.width, .height = look_.height, .horizontal = !look_.vertical, .vertical = look_.vertical});
+    view_->x = look_.x, view_->y = look_.y;
+    view_->on_scroll = [this] { browse(); };
+    const std::vector<int> pieces = list_.pieces(kind);
+    const float length = float(pieces.size()) * look_.pitch + look_.first;
+    (look_.vertical ? view_->content_height : view_->content_width) = length;
+    for (int row = 0; row < look_.rows; ++row) {
+        if (row > 0) add_shade(length);
+        rows_.push_back(&view_->content().add<engine::group>());
+    }
+    for (int piece : pieces) add_slot(piece);
+}
+
+// The rows behind lie in the dark of the wardrobe; the rail of the next one runs across.
+void rack_slider::add_shade(float length) {
+    auto& shade = view_->content().add<engine::image>("rooms/wardrobe/shade/shade.png", length + 700, shade_height);
+    shade.x = length / 2, shade.y = shade_height / 2 - 2;
+}
+
+float& rack_slider::along(engine::display_object& object) const { return look_.vertical ? object.y : object.x; }
+
+void rack_slider::add_slot(int piece) {
+    slot& slot = slots_.emplace_back(piece);
+    const float place = (float(slots_.size()) - 0.5f) * look_.pitch + look_.first;
+    engine::display_object* picture = nullptr;
+    for (int row = 0; row < look_.rows; ++row) {
+        auto& group = rows_[row]->add<engine::group>();
+        slot.groups.push_back(&group);
+        const float across = look_.across + row_height * float(row);
+        group.x = look_.vertical ? across : place, group.y = look_.vertical ? place : across;
+        if (look_.pole) add_drawing(group.add<engine::group>(), look_.pole), group.children().back()->y = -21;
+        add_drawing(group.add<engine::group>(), look_.behind);
+        group.children().back()->y = look_.behind_y;
+        auto& held = group.add<engine::group>();
+        held.y = look_.piece_y;
+        picture = &add_image(*kind_.picture(piece), held);
+        if (look_.before) add_drawing(group, look_.before);
+    }
+    engine::group& front = *slot.groups.back();
+    front.name = std::string(kind_.kind) + "_" + std::to_string(piece);
+    front.touch = [this, &slot, picture](const engine::touch_event& event) { return on_touch(slot, *picture, event); };
+    add_tag(slot);
+}
+
+void rack_slider::add_tag(slot& slot) {
+    if (slot.tag) slot.tag->destroy();
+    if (price_tag::is_owned(kind_, slot.piece)) return;
+    auto& tag = slot.groups.back()->add<price_tag>(rack_, kind_, slot.piece, slot.piece == list_.offered(kind_));
+    tag.y = look_.tag_y;
+    tag.hand_on = [this](const engine::touch_event& touch) { view_->take_touch(touch); };
+    tag.changed = [this, &slot] {
+        list_.bought(kind_, slot.piece);
+        reorder();
+    };
+    slot.tag = tag;
+}
+
+void rack_slider::renew_tags() {
+    for (slot& slot : slots_) add_tag(slot);
+}
+
+// The pieces change places; what is new on offer shows it.
+void rack_slider::reorder() {
+    const std::vector<int> order = list_.pieces(kind_);
+    for (slot& slot : slots_) {
+        const auto place = float(std::ranges::find(order, slot.piece) - order.begin()) + 0.5f;
+        for (engine::group* group : slot.groups) along(*group) = place * look_.pitch + look_.first;
+    }
+    renew_tags();
+}
+
+void rack_slider::lock(bool on) { view_->locked = on; }
+
+void rack_slider::browse() {
+    const float now = along(view_->content());
+    if (std::abs(now - last_click_) <= click_every) return;
+    last_click_ = now;
+    sounds::play_sound(look_.sound);
+}
+
+bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const engine::touch_event& event) {
+    if (!rack_.enabled) return true;
+    const point moved{std::abs(event.x - event.x_start), std::abs(event.y - event.y_start)};
+    if (event.phase == touch_phase::began) {
+        engine::touch::set_focus(event.target, event.finger);
+    } else if (event.phase == touch_phase::moved) {
+        if ((look_.vertical ? moved.x : moved.y) > pull) {
+            const float height = picture.y_scale;
+            picture.y_scale = 0.2f;
+            create_transition("grow", picture, {.y_scale = height, .time = 250});
+            taken_(slot.piece, event, picture);
+        } else if ((look_.vertical ? moved.y : moved.x) > pull) {
+            view_->take_touch(event);
+        }
+    } else {
+        engine::touch::set_focus(nullptr, event.finger);
+        if (slot.tag && picture.content_bounds().contains({event.x, event.y})) slot.tag->bounce();
+    }
+    return true;
+}

@@ -1,0 +1,45 @@
+// One slider of the clothes rack: the pieces of a kind side by side, scrolled along, and pulled out across.
+#pragma once
+
+#include <deque>
+
+#include "engine/display/scroll_view.hpp"
+#include "game/items/wardrobe/price_tag.hpp"
+#include "game/items/wardrobe/rack_list.hpp"
+#include "game/rooms/wardrobe_item.hpp"
+
+class rack_slider : public game_object {
+public:
+    using taken = std::function<void(int piece, const engine::touch_event& touch, engine::display_object& picture)>;
+    rack_slider(room_item& rack, const clothes& kind, rack_list& list, taken taken);
+
+    void renew_tags();                     // a rent has ended
+    void lock(bool on);
+    const char* kind() const override { return "rack_slider"; }
+
+    struct look;                           // where it stands, and how its pieces hang
+
+private:
+    struct slot {
+        int piece;
+        std::vector<engine::group*> groups;    // one for each row
+        engine::ref<price_tag> tag;
+    };
+    void add_shade(float length);
+    void add_slot(int piece);
+    void add_tag(slot& slot);
+    void reorder();
+    float& along(engine::display_object& object) const;
+    bool on_touch(slot& slot, engine::display_object& picture, const engine::touch_event& event);
+    void browse();
+
+    room_item& rack_;
+    const clothes& kind_;
+    const look& look_;
+    rack_list& list_;
+    taken taken_;
+    engine::scroll_view* view_;
+    std::vector<engine::group*> rows_;     // from back to front
+    std::deque<slot> slots_;
+    float last_click_ = 0;                 // where the view was at its last sound
+};

@@ -1,0 +1,20 @@
+// The three kinds of clothes and what is special about each. Pieces are known by their number in the shop's catalogue.
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "game/display/image_def.hpp"
+#include "game/rooms/hero_character.hpp"
+
+struct clothes {
+    std::string_view kind, list;                         // "hat"; "hats" in the shop
+    int hero_character::*worn;
+    void (hero_character::*set)(int id, clothes_options options);
+    void (hero_character::*react)();
+
+    std::optional<image_def> picture(int id) const;      // as large as on a hero; none: it isn't drawn
+
+    static const clothes& of(std::string_view kind);
+    static const clothes all[3];
+};
