@@ -77,14 +77,6 @@ private:
     float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
 };
 
-// Bounds of the item turned to `angle` for a moment.
-engine::box turned_bounds(room_item& item, float angle) {
-    const float usual = std::exchange(item.rotate_group->rotation, angle);
-    const engine::box drawn = item.content_bounds();
-    item.rotate_group->rotation = usual;
-    return drawn;
-}
-
 bool resting_place::measure(bool check_only) {
     const engine::box drawn = item_.content_bounds();
     float width = item_.insert_width.value_or(item_.bounds_without_shadow().width());
@@ -107,7 +99,7 @@ bool resting_place::measure(bool check_only) {
     lies = (box_.is_surface && item_.always_rotate) || (box_.is_floor && (item_.always_rotate || item_.floor_rotate));
     if (lies) r = item_.rotate_on_right ? 90 : -90;
     if (r) {
-        const engine::box turned = turned_bounds(item_, *r);
+        const engine::box turned = item_.turned_bounds(*r);
         left_w_ = origin.x - turned.x_min;
         right_w_ = turned.x_max - origin.x;
     }
@@ -142,7 +134,7 @@ bool resting_place::settle() {
 }
 
 float resting_place::height_at_rest() {
-    return turned_bounds(item_, r ? *r : item_.fixed_rotation.value_or(item_.rotate_group->rotation)).height();
+    return item_.turned_bounds(r ? *r : item_.fixed_rotation.value_or(item_.rotate_group->rotation)).height();
 }
 
 // Looks for a height at which the released x lies between slanting sides.

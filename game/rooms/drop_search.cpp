@@ -97,9 +97,7 @@ void drop_search::find_walls() {
     float left = inset(room_.layout.left_wall) + half + item_.left_wall_offset;
     const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - half + item_.right_wall_offset;
     if (item_.floor_rotate || item_.always_rotate) {
-        const float usual = std::exchange(item_.rotate_group->rotation, item_.rotate_on_right ? 90 : -90);
-        left += item_.content_bounds().width() - 2 * half;
-        item_.rotate_group->rotation = usual;
+        left += item_.turned_bounds(90).width() - 2 * half;
     }
     left_ = room_.to_content({left, 0}).x;
     right_ = std::max(left_, room_.to_content({right, 0}).x);

@@ -264,5 +264,7 @@ void item_touch::set_bounds() {
         limits_.y_max = screen.y_max - margin - 4 + (item_.room_ref->wrapper_ref.inventory_open ? 25 : 0);
         limits_.y_min += 70;
     }
+    // What lies on the floor may come to rest lower than it can be carried upright.
     item_.limit_y_max = limits_.y_max;
+    if (item_.floor_rotate || item_.always_rotate) *item_.limit_y_max += (drawn.height() - item_.turned_bounds(90).height()) / 2;
 }

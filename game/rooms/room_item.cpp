@@ -156,6 +156,13 @@ engine::box room_item::bounds_without_shadow() {
     return result;
 }
 
+engine::box room_item::turned_bounds(float angle) {
+    const float usual = std::exchange(rotate_group->rotation, angle);
+    const engine::box drawn = content_bounds();
+    rotate_group->rotation = usual;
+    return drawn;
+}
+
 area room_item::measure(const control_bounds& bounds, std::optional<float> column) const {
     const engine::display_object* part = bounds.object.get();
     if (!part && !bounds.item.empty()) part = item(bounds.item);

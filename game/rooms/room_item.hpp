@@ -111,7 +111,8 @@ public:
     void sound_pos_update();               // its sound fades with the distance off screen
 
     float rotation_now() const { return p_r.value_or(rotate_group->rotation); }
-    engine::box bounds_without_shadow();   // in content coordinates, like the next
+    engine::box bounds_without_shadow();   // in content coordinates, like the next two
+    engine::box turned_bounds(float angle);
     area measure(const control_bounds& bounds, std::optional<float> column = {}) const;  // on the part that they name
     virtual engine::point get_origin_offset(const engine::box& drawn) const;  // from the middle of the bounds to the origin
 

@@ -32,6 +32,13 @@ room_layout room_layout::of(std::string_view room_name) {
 }
 
 const std::vector<std::string>& room_layout::rooms() {
-    static const std::vector<std::string> names = engine::files::list(engine::files::folder::resources, "data/rooms");
+    static const std::vector<std::string> names = [] {
+        using engine::files::folder;
+        std::vector<std::string> found = engine::files::list(folder::resources, "data/rooms");
+        std::erase_if(found, [](const std::string& name) {
+            return !engine::files::exists(folder::resources, "data/rooms/" + name + "/layout.json");
+        });
+        return found;
+    }();
     return names;
 }

@@ -30,9 +30,12 @@ std::string text(const json& record, const char* key) {
 
 bool flag(const json& record, const char* key) { return record.value(key, json()) == true; }
 
-// Every item's place is right of the room's left end.
+// Every item that is in nothing has its place right of the room's left end.
 bool is_damaged(const json& position) {
-    return !position.is_object() || (number(position, "x", 1) <= 0 && text(position, "parent_idx").empty() && text(position, "layer").empty());
+    if (!position.is_object()) return true;
+    for (auto axis : {"x", "y"})
+        if (position.contains(axis) && !position[axis].is_number()) return true;
+    return number(position, "x", 1) <= 0 && text(position, "parent_idx").empty() && text(position, "layer").empty();
 }
 
 // As if the player had picked it up there and let it go.

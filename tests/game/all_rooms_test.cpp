@@ -1,0 +1,72 @@
+// Every room of the game as designers laid it out.
+#include <gtest/gtest.h>
+
+#include "game/items/load.hpp"
+#include "game/rooms/room_scene.hpp"
+#include "playing.hpp"
+
+namespace {
+
+class all_rooms : public playing {};
+
+TEST_F(all_rooms, lie_on_the_first_visit_as_they_were_laid_out) {
+    for (const std::string& name : room_layout::rooms()) {
+        const room_layout layout = room_layout::of(name);
+        enter("scene_" + name);
+        room_object& room = *rooms::current()->wrapper()->room();
+        for (const item_placement& placement : layout.room_items_def) {
+            room_item* item = room.find(placement.name);
+            ASSERT_TRUE(item) << name << ": " << placement.name;
+            EXPECT_EQ(item->parent_idx, placement.default_parent.idx) << name << ": " << placement.name;
+            if (!item->is_moveable) continue;
+            EXPECT_NEAR(item->x, placement.x, 1) << name << ": " << placement.name;
+            EXPECT_NEAR(item->y, placement.y, 1) << name << ": " << placement.name;
+        }
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(all_rooms, load_behind_their_bar) {
+    enter("scene_hall");
+    std::vector<std::pair<double, double>> told;
+    engine::events::listen(*this, "loading_progress", [&](const engine::event& event) {
+        told.emplace_back(event.fields["time"], event.fields["progress"]);
+    });
+    enter("scene_wardrobe");
+    ASSERT_GT(told.size(), 7u);
+    EXPECT_EQ(told.front(), std::pair(50.0, double(0.05f)));
+    EXPECT_EQ(told.back(), std::pair(100.0, 1.0));
+    EXPECT_TRUE(std::ranges::is_sorted(told, {}, &std::pair<double, double>::second));
+}
+
+// Ten minutes with a child.
+TEST_F(all_rooms, survive_a_child) {
+    enter("scene_hall");
+    std::mt19937 child(7);
+    auto any = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(child); };
+    auto anywhere = [&] { return engine::point{any(-70, 550), any(0, 320)}; };
+    const auto& names = room_layout::rooms();
+    while (engine::clock::game_ms() < 600'000) {
+        const float mood = any(0, 1);
+        if (mood < 0.3f) {
+            tap(anywhere());
+        } else if (mood < 0.95f) {
+            drag(anywhere(), anywhere(), any(50, 900));
+        } else if (mood < 0.97f) {
+            engine::loop::suspend();
+            engine::loop::resume(60);
+        } else if (mood < 0.98f) {
+            enter("scene_" + names[child() % names.size()]);
+        }
+        run(any(0, 400));
+    }
+    enter("scene_hall");
+    run(6000);
+    const room_object& hall = *rooms::current()->wrapper()->room();
+    std::map<std::string, int> seen;
+    count(engine::stage(), seen);
+    for (const item_placement& placement : hall.layout.room_items_def) EXPECT_EQ(seen[placement.name], 1) << placement.name;
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include "room_fixture.hpp"
+
+namespace {
+
+class a_finger_on_the_room : public a_room {
+protected:
+    a_finger_on_the_room() {
+        put({{"name", "floor"}, {"x", 1000}, {"y", 180}, {"layer", "back4"}}, 2000, 360).enable(false);
+        room().find("floor")->touch = nullptr;
+    }
+    float scrolled() { return wrapper->back().x; }
+    void swipe(float by, double ms, double wait = 0) {
+        finger(touch_phase::began, {240, 200});
+        const int steps = int(ms / engine::step_ms);
+        for (int i = 1; i <= steps; ++i) finger(touch_phase::moved, {240 + by * float(i) / float(steps), 200});
+        run(wait);
+        finger(touch_phase::ended, {240 + by, 200});
+    }
+};
+
+TEST_F(a_finger_on_the_room, flings_it_and_it_settles) {
+    swipe(-100, 100);
+    const float let_go = scrolled();
+    EXPECT_NEAR(let_go, -100, 15);
+    run(500);
+    EXPECT_LT(scrolled(), let_go - 100);
+    run(6000);
+    const float rest = scrolled();
+    run(500);
+    EXPECT_EQ(scrolled(), rest);
+    EXPECT_EQ(room().state.value("room_position"), rest);
+}
+
+TEST_F(a_finger_on_the_room, doesnt_fling_after_a_rest) {
+    swipe(-100, 100, 200);
+    run(1000);
+    EXPECT_NEAR(scrolled(), -100, 2);
+}
+
+TEST_F(a_finger_on_the_room, pulls_it_back_from_its_ends) {
+    swipe(200, 300);
+    EXPECT_NEAR(scrolled(), 50, 1);
+    run(1100);
+    EXPECT_NEAR(scrolled(), 0, 0.1);
+}
+
+TEST_F(a_finger_on_the_room, scrolls_it_with_a_thing_held_at_the_edge) {
+    room_item& ball = thing("ball", 300, 100);
+    const engine::point from = ball.content_bounds().centre();
+    finger(touch_phase::began, from);
+    finger(touch_phase::moved, {from.x + 50, from.y});
+    finger(touch_phase::moved, {560, from.y});
+    const float held = seen(ball).x;
+    run(500);
+    EXPECT_NEAR(scrolled(), -150, 12);
+    EXPECT_NEAR(seen(ball).x, held, 1);
+    finger(touch_phase::began, {100, 100}, 2);  // another finger does no harm
+    finger(touch_phase::moved, {200, 100}, 2);
+    finger(touch_phase::ended, {200, 100}, 2);
+    finger(touch_phase::ended, {560, from.y});
+    const float stopped = scrolled();
+    run(1000);
+    EXPECT_EQ(scrolled(), stopped);
+    EXPECT_EQ(ball.parent()->name, "floor");
+    EXPECT_GT(ball.x, 500);
+}
+
+TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
+    room_item& lamp = put({{"name", "lamp"}, {"x", 300}, {"y", 100}, {"touchable", true}}, 80, 80);
+    std::string heard;
+    lamp.on_touch = [&](const item_event& event) { heard += event.began() ? (event.not_moved ? "tap " : "began ") : event.moved() ? "moved " : "ended "; };
+    const engine::point at = lamp.content_bounds().centre();
+    finger(touch_phase::began, at);
+    EXPECT_EQ(heard, "");
+    finger(touch_phase::ended, at);
+    EXPECT_EQ(std::exchange(heard, ""), "tap ended ");
+
+    finger(touch_phase::began, at);
+    for (float x = 0; x < 60; x += 6) finger(touch_phase::moved, {at.x - x, at.y});
+    finger(touch_phase::ended, {at.x - 60, at.y});
+    EXPECT_EQ(heard, "");
+    EXPECT_LT(scrolled(), -30);
+}
+
+}  // namespace

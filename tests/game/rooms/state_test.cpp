@@ -1,0 +1,141 @@
+#include <fstream>
+
+#include "game/frame/utils/table_files.hpp"
+#include "game/rooms/installers.hpp"
+#include "room_fixture.hpp"
+
+namespace {
+
+class a_room_remembers : public a_room {
+protected:
+    // Items that a layout brings along, so that a return to the room finds them again.
+    void lay_out(std::vector<json> placements) {
+        for (json& placement : placements) {
+            placement.emplace("layer", "floor");
+            placement.emplace("id", "test_thing");
+            layout.room_items_def.push_back(placement);
+        }
+    }
+    void write_state(const json& items) {
+        leave();
+        utils::saveTable({{"items", items}}, layout.room_name);
+        open();
+    }
+};
+
+// The kinds of the rooms have their drawings; the tests' own are installed.
+void add_test_thing_functions(room_item& item) {
+    auto& shape = item.add_item<engine::rectangle>("shape", item, 30, 30);
+    shape.anchor_y = 1;
+    item.add_layer("inside");
+    item.replays["open"] = replay::from([&item](bool on, bool no_anim) { item.is_opened = on && no_anim; });
+    item.replays["set_cover"] = replay::from([&item](float y) { item.save_params["cover"] = y; });
+    item.replays["told"] = replay::from([&item](std::string text) {
+        item.save_params["told"] = text;
+        static int order = 0;
+        item.save_params["order"] = ++order;
+    });
+}
+
+json at(float x, float y, const char* parent = nullptr) {
+    json position = {{"x", x}, {"y", y}};
+    if (parent) position["parent_idx"] = parent;
+    return {{"id", "test_thing"}, {"position", position}};
+}
+
+const json box = {{"is_container", true}, {"is_moveable", true}, {"skip_size_check", true}};
+const json opening = {{"insert_bounds", {{"xMin", -20}, {"xMax", 20}}}};
+
+class room_state_file : public a_room_remembers {
+protected:
+    room_state_file() {
+        installers("test_room")["add_test_thing_functions"] = add_test_thing_functions;
+        lay_out({{{"name", "box"}, {"x", 300}, {"y", 60}, {"properties", box}, {"controls", opening}},
+                 {{"name", "tray"}, {"x", 500}, {"y", 60}, {"properties", box}, {"controls", opening}},
+                 {{"name", "cup"}, {"x", 450}, {"y", 60}, {"properties", {{"is_moveable", true}}}},
+                 {{"name", "lamp"}, {"x", 550}, {"y", 60}}});
+        come_back();
+    }
+    room_item& item(const char* name) { return *room().find(name); }
+};
+
+TEST_F(room_state_file, keeps_what_was_moved) {
+    carry(item("cup"), 520, 100);
+    run(1000);
+    come_back();
+    EXPECT_NEAR(item("cup").x, 520, 1.5);
+    EXPECT_NEAR(item("cup").y, 100, 0.1);
+    EXPECT_EQ(item("cup").parent()->name, "floor");
+}
+
+TEST_F(room_state_file, restores_whatever_the_order_of_its_keys) {
+    // "a_…" sorts before "box", which is in "tray"; so the cup comes before both of its holders.
+    write_state({{"a_cup", at(2, 0, "box")}, {"box", at(1, 0, "tray")}, {"tray", at(510, 70)},
+                 {"lamp", {{"func", "open"}, {"param", {true, true}}}}});
+    ASSERT_TRUE(room().find("a_cup"));
+    EXPECT_EQ(item("a_cup").parent_idx, "box");
+    EXPECT_EQ(item("box").parent_idx, "tray");
+    EXPECT_NEAR(item("tray").x, 510, 0.1);
+    EXPECT_EQ(item("lamp").is_opened, true);
+    EXPECT_TRUE(item("tray").items.contains("box"));
+    EXPECT_FALSE(room().items.contains("box"));
+}
+
+TEST_F(room_state_file, replays_late_entries_last) {
+    write_state({{"cup", {{"func", "told"}, {"param", "late"}, {"restore_last", true}}}, {"lamp", {{"func", "told"}, {"param", "soon"}}}});
+    EXPECT_EQ(item("cup").save_params["told"], "late");
+    EXPECT_GT(item("cup").save_params["order"], item("lamp").save_params["order"]);
+}
+
+TEST_F(room_state_file, survives_nonsense) {
+    const json cases[] = {
+        {{"cup", 7}}, {{"cup", json::array({1, 2})}}, {{"cup", {{"position", "here"}}}},
+        {{"cup", {{"position", {{"x", "far"}, {"y", nullptr}}}, {"func", 3}}}},
+        {{"cup", at(-50, 60)}},                                                   // outside, in nothing
+        {{"lamp", {{"func", "destroy"}, {"param", {}}}}}, {{"lamp", {{"func", "open"}, {"param", {"yes", {{"a", 1}}}}}}},
+        {{"box", at(0, 0, "tray")}, {"tray", at(0, 0, "box")}},                   // in each other
+        {{"box", at(0, 0, "box")}},
+        {{"nobody", {{"id", "no_such_kind"}, {"position", {{"x", 5}, {"y", 5}}}}}}, {{"character_4", {{"char_table", "x"}}}},
+        {{"cup", {{"id", "cup"}, {"def", "../../etc"}, {"position", {{"x", 450}, {"y", 60}}}}}},
+    };
+    for (const json& items : cases) {
+        write_state(items);
+        EXPECT_NEAR(item("cup").x, 450, 1) << items;
+        EXPECT_NEAR(item("box").x, 300, 1) << items;
+        EXPECT_TRUE(item("box").parent_idx.empty()) << items;
+        EXPECT_FALSE(item("lamp").is_opened) << items;
+        EXPECT_FALSE(room().find("nobody")) << items;
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(room_state_file, that_is_broken_is_set_aside) {
+    leave();
+    std::ofstream(folder / layout.room_name) << "{\"items\": {";
+    open();
+    EXPECT_NEAR(item("cup").x, 450, 1);
+    EXPECT_TRUE(std::filesystem::exists(folder / (layout.room_name + ".damaged")));
+}
+
+TEST_F(room_state_file, ignores_decorating_and_equal_entries) {
+    room().save_state();
+    const json entry = room().get_state("cup");
+    room().set_state("cup", entry);
+    EXPECT_FALSE(room().state.changed());
+    wrapper->edit_mode = true;
+    room().set_state("cup", {{"func", "x"}});
+    EXPECT_FALSE(room().state.changed());
+    room().set_state("cup", {{"func", "x"}}, true);
+    EXPECT_TRUE(room().state.changed());
+}
+
+TEST_F(room_state_file, forgets_everything_for_the_broom) {
+    carry(item("cup"), 520, 100);
+    run(1000);
+    wrapper->clean_room();
+    run(200);
+    EXPECT_NEAR(item("cup").x, 450, 1);
+    EXPECT_TRUE(item("cup").enabled);
+}
+
+}  // namespace
