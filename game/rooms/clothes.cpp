@@ -15,9 +15,7 @@ const clothes& clothes::of(std::string_view kind) {
     return found == std::end(all) ? all[0] : *found;
 }
 
-std::optional<image_def> clothes::picture(int id) const {
-    const std::string name = std::string(kind) + "_" + std::to_string(id);
-    for (const engine::json& piece : engine::files::data("data/parts.json").at("rooms/wardrobe/garments"))
-        if (piece["name"] == name) return piece.get<image_def>();
-    return {};
+std::string clothes::picture(int id) const {
+    const std::string path = "images/clothes/" + std::string(kind) + "_" + std::to_string(id) + ".png";
+    return engine::files::data("pictures.json").at("pictures").contains(path) ? path : "";
 }

@@ -1,10 +1,9 @@
 // The three kinds of clothes and what is special about each. Pieces are known by their number in the shop's catalogue.
 #pragma once
 
-#include <optional>
+#include <string>
 #include <string_view>
 
-#include "game/display/image_def.hpp"
 #include "game/rooms/hero_character.hpp"
 
 struct clothes {
@@ -13,7 +12,7 @@ struct clothes {
     void (hero_character::*set)(int id, clothes_options options);
     void (hero_character::*react)();
 
-    std::optional<image_def> picture(int id) const;      // as large as on a hero; none: it isn't drawn
+    std::string picture(int id) const;                   // as large as on a hero; empty: it isn't drawn
 
     static const clothes& of(std::string_view kind);
     static const clothes all[3];

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/bins_and_doors.hpp"
@@ -27,7 +28,7 @@ void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progr
 
 wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, float x, float y, float side)
     : room_item({.name = room.get_unique_idx(kind.kind), .x = x, .y = y}, {room}), piece_(kind), piece_id_(id) {
-    if (const auto picture = kind.picture(id)) items["item"] = add_image(*picture, *this);
+    add_item<engine::image>("item", *this, kind.picture(id));
     x_scale = side;
     room.items[idx] = *this;
     touch = [this](const engine::touch_event& event) { return on_touch(event); };

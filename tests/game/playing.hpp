@@ -15,12 +15,13 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/load.hpp"
+#include "tests/paths.hpp"
 
 class playing : public testing::Test, public engine::mortal {
 protected:
     playing() {
         std::filesystem::create_directories(folder);
-        engine::loop::start({.resources = RESOURCES, .documents = folder, .temporary = folder, .caches = folder, .window = false,
+        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
                              .calendar = 1'700'000'000, .seed = 3, .locale = "en"});
         load_settings();
         ui::load();

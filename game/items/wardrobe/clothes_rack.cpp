@@ -65,8 +65,10 @@ void clothes_rack::build_sliders() {
 void clothes_rack::take(const clothes& kind, int piece, const engine::touch_event& touch, engine::display_object& picture) {
     room_object& room = *item_.room_ref;
     engine::group& front = *room.layer("front");
-    const engine::point at = front.to_local(picture.parent()->to_content({}));
+    const engine::point at = front.to_local(picture.content_bounds().centre());
     auto& held = front.add<wardrobe_item>(room, kind, piece, at.x, at.y);
+    held.set_scale(picture.x_scale);
+    held.create_transition("grow", held, {.x_scale = 1, .y_scale = 1, .time = 150});
     held.take_from(touch);
     remove_last(false);
     if (price_tag::is_paid(kind, piece)) return;

@@ -20,7 +20,7 @@ double rent_seconds() { return def_constants.clothes_rent_duration * 3600.0; }
 bool is_owned(const clothes& kind, int id) { return lib_database::is_item_owned("clothes", kind.list, id); }
 
 bool is_shown(const clothes& kind, int id, const def_shop_items::shop_item& item) {
-    if (item.not_in_wardrobe || !kind.picture(id)) return false;
+    if (item.not_in_wardrobe || kind.picture(id).empty()) return false;
     if (def_shop_items::is_active(item.pack) || is_owned(kind, id)) return true;
     auto before = tavrin_settings.prev_active_packs.find(item.pack);
     return tavrin_settings.leave_special_packs_unlocked && before != tavrin_settings.prev_active_packs.end() && before->second;
@@ -31,7 +31,7 @@ int pick(const clothes& kind) {
     const auto& items = def_shop_items::list("clothes", kind.list);
     for (int id = 1; id <= int(items.size()); ++id) {
         const auto& item = items[id - 1];
-        if (item.price > 0 && kind.picture(id) && def_shop_items::is_active(item.pack) && !is_owned(kind, id) &&
+        if (item.price > 0 && !kind.picture(id).empty() && def_shop_items::is_active(item.pack) && !is_owned(kind, id) &&
             !lib_database::is_item_rented("clothes", kind.list, id))
             candidates.push_back(id);
     }

@@ -7,6 +7,7 @@
 #include "engine/files.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/rooms/def_shop_items.hpp"
 
 using engine::point;
 using engine::touch_phase;
@@ -21,7 +22,7 @@ struct rack_slider::look {
     const char *behind, *before;           // what a piece hangs on or stands in
     float behind_y;
     const char* pole;
-    float piece_y, tag_y;
+    float piece_y, piece_anchor, room, tag_y;  // the piece's place, and how wide it may be
     const char* sound;
 };
 
@@ -32,9 +33,9 @@ constexpr float pull = 4;                  // points across before a piece comes
 constexpr float row_height = 10, shade_height = 68;
 
 const rack_slider::look looks[] = {
-    {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, 0, -25, "clothes_browse"},
-    {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 15, "hats_browse"},
-    {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 15, "glasses_browse"},
+    {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, -22, 0, 62, -25, "clothes_browse"},
+    {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 1, 58, 15, "hats_browse"},
+    {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 1, 56, 15, "glasses_browse"},
 };
 
 // A whole drawing of the wardrobe, on its origin.
@@ -80,15 +81,23 @@ void rack_slider::add_slot(int piece) {
         if (look_.pole) add_drawing(group.add<engine::group>(), look_.pole), group.children().back()->y = -21;
         add_drawing(group.add<engine::group>(), look_.behind);
         group.children().back()->y = look_.behind_y;
-        auto& held = group.add<engine::group>();
-        held.y = look_.piece_y;
-        picture = &add_image(*kind_.picture(piece), held);
+        picture = &add_piece(group, piece);
         if (look_.before) add_drawing(group, look_.before);
     }
     engine::group& front = *slot.groups.back();
     front.name = std::string(kind_.kind) + "_" + std::to_string(piece);
     front.touch = [this, &slot, picture](const engine::touch_event& event) { return on_touch(slot, *picture, event); };
     add_tag(slot);
+}
+
+engine::display_object& rack_slider::add_piece(engine::group& holder, int piece) {
+    auto& picture = holder.add<engine::image>(kind_.picture(piece));
+    const auto& place = *def_shop_items::find("clothes", kind_.list, piece);
+    picture.anchor_y = look_.piece_anchor;
+    picture.x = place.x_offset, picture.y = look_.piece_y + place.y_offset;
+    picture.rotation = place.rotation;
+    picture.set_scale(std::min(1.0f, look_.room / picture.w));
+    return picture;
 }
 
 void rack_slider::add_tag(slot& slot) {

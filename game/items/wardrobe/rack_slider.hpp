@@ -27,6 +27,7 @@ private:
     };
     void add_shade(float length);
     void add_slot(int piece);
+    engine::display_object& add_piece(engine::group& holder, int piece);
     void add_tag(slot& slot);
     void reorder();
     float& along(engine::display_object& object) const;

@@ -12,6 +12,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/load.hpp"
 #include "game/rooms/room_scene.hpp"
+#include "tests/paths.hpp"
 
 using engine::json;
 using engine::touch_phase;
@@ -31,7 +32,7 @@ protected:
 
     void start() {
         std::filesystem::create_directories(folder);
-        engine::loop::start({.resources = RESOURCES, .documents = folder, .temporary = folder, .caches = folder, .window = false,
+        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
                              .width = 1408, .height = 720, .calendar = 1'700'000'000, .seed = 3, .locale = "en"});
         load_settings();
         load_constants();
