@@ -115,6 +115,10 @@ private:
         const std::string faces = table_["faces"];
         for (const part& face : looks_.at(faces)) {  // each is drawn around its joint
             const std::string state = face.entry["name"], part = skeleton_.part_of_state(state);
+            if (state == part) {  // what no body has: a flame, a block of ice
+                const json& joint = skeleton_.part(part)["joint"];
+                joints[part] = {joint[0], joint[1]};
+            }
             if (!joints.contains(part)) continue;
             json entry = face.entry;
             entry["x"] = entry["y"] = 0;

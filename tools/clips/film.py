@@ -23,6 +23,7 @@ class Puppet:
     """A drawing with its clothes, ready to be posed."""
     def __init__(self, book, name, *clothes):
         self.rig, self.style, self.defs, self.parts = book.rig, "", "", {}
+        self.joints = {}
         hidden = {part for part, b in book.rig.items() if b["hidden"]}
         for file in (name, "faces", *clothes):
             svg = ET.parse(book.folder / f"{file}.svg").getroot()
@@ -31,13 +32,14 @@ class Puppet:
             self.style += re.sub(r"\.(?=[a-z])", f".{name}-{file}-", style)
             for g in svg.iter():
                 if "data-pivot" not in g.attrib: continue
-                part, joint = g.get("id"), tuple(map(float, g.get("data-pivot").split(",")))
+                part, (x, y) = g.get("id"), map(float, g.get("data-pivot").split(","))
                 g.attrib.pop("display", None)
                 text = ET.tostring(g, encoding="unicode")
                 self.defs += re.sub(r'(class="|\bid="|url\(#|href="#)', rf"\g<1>{name}-{file}-", text)
                 dress = "_dress" * (file in clothes and part in self.parts)
                 for slot in [part] + [part + "_over"] * (part + "_over" in hidden):
-                    self.parts[slot + dress] = f"{name}-{file}-{part}", joint
+                    self.parts[slot + dress] = f"{name}-{file}-{part}", (x, y)
+                    if file == name: self.joints[slot] = x, -y
         if "hat" in self.parts: self.parts.pop("tuft", 0)
 
     def draw(self, tracks, held="", shadow=True):
@@ -57,9 +59,9 @@ class Puppet:
                 order = [slot for slot in slots if slot not in lifted]
                 for slot in sorted(lifted, key=lifted.get): order.insert(lifted[slot], slot)
             if any(e["name"] == "drop_object" and e.get("time", 0) <= t for e in record.get("events", [])): held = ""
-        joints, world, out = {part: (x, -y) for part, (_, (x, y)) in self.parts.items()}, {}, ""
+        world, out = {}, ""
         for slot in order:
-            a, b, c, d, e, f = place(self.rig, slots[slot], lambda part, c: values.get((part, c), 0), joints, world)
+            a, b, c, d, e, f = place(self.rig, slots[slot], lambda part, c: values.get((part, c), 0), self.joints, world)
             matrix = f"matrix({a:.3f} {-b:.3f} {-c:.3f} {d:.3f} {e:.1f} {-f:.1f})"
             picture, (x, y) = self.parts.get(slot if shown[slot] == slots[slot] else shown[slot], (None, (0, 0)))
             if picture: out += f'<use xlink:href="#{picture}" transform="{matrix} translate({-x:g} {-y:g})"/>'
@@ -86,8 +88,10 @@ class Show:
         self.record = functools.cache(lambda name: record(book, book.clips[name]))
 
     def under(self, name):
-        """An overlay is seen on top of the clip before it."""
-        return self.book.own[self.book.own.index(name) - ("overlay" in self.book.clips[name]["flags"])]
+        """An overlay is seen on top of the last clip before it that is none."""
+        own, clips = self.book.own, self.book.clips
+        before = [other for other in own[:own.index(name) + 1] if "overlay" not in clips[other]["flags"]]
+        return before[-1] if before else name
 
     def length(self, name): return self.book.clips[self.under(name)]["length"]
 
@@ -113,6 +117,7 @@ class Show:
             shown = {0, end} | {int(frame.split("-")[0]) for frame in clip["beats"]}
             while len(shown) < count:  # the beats, and more where they lie far apart
                 a, b = max(zip(sorted(shown), sorted(shown)[1:]), key=lambda gap: gap[1] - gap[0])
+                if b - a < 2: break
                 shown.add((a + b) // 2)
             for n, f in enumerate(sorted(shown)[:count - 1] + [end]):
                 body += (f'<g transform="translate({x + (n + .5) * W} {y + H - 14})">{self.frame(name, f)}</g>'

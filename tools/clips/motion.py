@@ -52,7 +52,7 @@ def expand(book, clip):
         add(key, curve(keys, loop))
     swift = dict(throw=.25, spring=.25)  # a face changes where the move is fastest
     for part in sorted({part for beat in beats for part in beat[3]}):
-        states[part] = [(a[0] + round((b[0] - a[0]) * swift.get(b[1], .5)), b[3].get(part, usual[part]))
+        states[part] = [(a[0] + math.ceil((b[0] - a[0]) * swift.get(b[1], .5)), b[3].get(part, usual[part]))
                         for a, b in zip(beats[:1] + beats, beats)]
 
     for name, text in clip["lanes"].items():
