@@ -1,6 +1,7 @@
 #include "engine/display/canvas.hpp"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
@@ -28,19 +29,51 @@ drawn_texture& snapshot::texture() {
 void snapshot::paint_once(display_object& object) {
     auto& on = texture();
     painter(on.as_surface(), {on.width() / w, 0, 0, on.height() / h, on.width() / 2.f, on.height() / 2.f}).draw(object);
+    filtered_valid_ = false;
 }
 
-void snapshot::draw(painter& to) {
-    auto& from = texture();
+void snapshot::wipe() {
+    texture().clear();
+    filtered_valid_ = false;
+}
+
+drawn_texture& snapshot::texture_now() {
+    auto& now = texture();
     if (!valid_ && !keeps_texture_) {
-        from.clear();
+        wipe();
         paint_once(*content_);
         valid_ = true;
     }
-    const texture_region whole = {.page = &from, .width = w, .height = h};
-    region_ = &whole;
-    picture::draw(to);
-    region_ = nullptr;
+    return now;
+}
+
+// An effect that stands still is applied once, not in every drawing: an outline reads each texel dozens of times.
+drawn_texture& snapshot::filtered(drawn_texture& from) {
+    const int wide = from.width(), high = from.height();
+    if (filtered_valid_ && filtered_by_ == effect) return *filtered_;
+    if (!filtered_ || filtered_->width() != wide || filtered_->height() != high)
+        filtered_ = std::make_unique<drawn_texture>(wide, high);
+    filtered_->clear();
+    const texture_region whole = {.page = &from};
+    painter(filtered_->as_surface(), {}).draw(&whole, box{0, 0, float(wide), float(high)}, {.effect = &effect});
+    filtered_by_ = effect;
+    filtered_valid_ = true;
+    return *filtered_;
+}
+
+void snapshot::draw(painter& to) {
+    static const engine::effect none;
+    drawn_texture* shown = &texture_now();
+    const bool still = effect && !effect.definition()->moves();
+    if (still) shown = &filtered(*shown);
+    const texture_region whole = {.page = shown, .width = w, .height = h};
+    draw_filled(to, &whole, still ? none : effect);
+}
+
+void snapshot_view::draw(painter& to) {
+    if (!of_) return;
+    const texture_region whole = {.page = &of_->texture_now(), .width = w, .height = h};
+    draw_filled(to, &whole, effect);
 }
 
 canvas::canvas(float width, float height) : snapshot(width, height) { keeps_texture_ = true; }
@@ -50,7 +83,7 @@ void canvas::paint(display_object& stroke) {
     stroke.remove();
 }
 
-void canvas::clear() { texture().clear(); }
+void canvas::clear() { wipe(); }
 
 bool save_png(display_object& object, const std::string& file) {
     const box all = object.bounds();

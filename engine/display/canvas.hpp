@@ -23,18 +23,36 @@ public:
     const char* kind() const override { return "snapshot"; }
 
 protected:
-    drawn_texture& texture();
+    void wipe();
     void paint_once(display_object& object);
 
-    std::unique_ptr<drawn_texture> texture_;
     bool keeps_texture_ = false;            // else it gets a new one when the screen's resolution changes
 
 private:
+    friend class snapshot_view;
+    drawn_texture& texture();
+    drawn_texture& texture_now();           // with what it has to show
+    drawn_texture& filtered(drawn_texture& from);
+
     std::unique_ptr<group> content_;
-    bool valid_ = false;
+    std::unique_ptr<drawn_texture> texture_, filtered_;
+    engine::effect filtered_by_;
+    bool valid_ = false, filtered_valid_ = false;
+};
+
+// Shows once more what a snapshot shows, without the snapshot's own effect. The snapshot needn't be visible itself.
+class snapshot_view : public picture {
+public:
+    snapshot_view(snapshot& of, float width, float height) : picture(width, height), of_(of) {}
+    void draw(painter& to) override;
+    const char* kind() const override { return "snapshot_view"; }
+
+private:
+    ref<snapshot> of_;
 };
 
 // Paint and drop: what `paint` is given is drawn into the texture once and leaves the display.
+// Many strokes of one moment are painted quickest as one group.
 class canvas : public snapshot {
 public:
     canvas(float width, float height);

@@ -22,6 +22,7 @@ struct effect_definition {
     // GLSL ES 3: `vec4 kernel(vec2 t)`, t from 0 to 1 across the object's own picture. It may read the picture anywhere
     // by `texel(vec2)` and use `time` in seconds. Colours are premultiplied; tint and alpha are applied to the result.
     std::string kernel;
+    bool moves() const { return kernel.find("time") != std::string::npos; }
 };
 
 void define_effect(effect_definition definition);  // the first of a name stays

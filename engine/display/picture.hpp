@@ -59,10 +59,11 @@ public:
 
 protected:
     const texture_region* region_ = nullptr;     // what is drawn; a sprite sets its frame
+    void draw_filled(painter& to, const texture_region* region, const engine::effect& filter) const;
 
 private:
     std::array<point, 4> corner_places() const;
-    void draw_shaped(painter& to);
+    void draw_shaped(painter& to, const texture_region* region, const engine::effect& filter) const;
     std::string path_;
 };
 

@@ -68,21 +68,24 @@ colour gradient::at(point place) const {
 }
 
 void picture::draw(painter& to) {
-    if (!region_ && !path_.empty()) return;  // reported when it was asked for
-    if (corners != engine::corners{} || gradient_fill || tiled) return draw_shaped(to);
-    const float left = -anchor_x * w, top = -anchor_y * h;
-    to.draw(region_, box{left, top, left + w, top + h}, {tint, blend, &effect});
+    if (region_ || path_.empty()) draw_filled(to, region_, effect);  // a missing picture was reported when it was set
 }
 
-void picture::draw_shaped(painter& to) {
+void picture::draw_filled(painter& to, const texture_region* region, const engine::effect& filter) const {
+    if (corners != engine::corners{} || gradient_fill || tiled) return draw_shaped(to, region, filter);
+    const float left = -anchor_x * w, top = -anchor_y * h;
+    to.draw(region, box{left, top, left + w, top + h}, {tint, blend, &filter});
+}
+
+void picture::draw_shaped(painter& to, const texture_region* region, const engine::effect& filter) const {
     static const sheet flat(1), bent(8);
     const auto& c = corners;
     const bool parallel = c.x1 - c.x2 + c.x3 - c.x4 == 0 && c.y1 - c.y2 + c.y3 - c.y4 == 0;
     const sheet& form = parallel ? flat : bent;
 
-    texture_region region = region_ ? *region_ : texture_region{};
+    texture_region endless;
     const transform to_picture = tiled ? on_picture(*tiled, w, h) : transform{};
-    if (region_ && !inside(to_picture)) region = repeating(region);
+    if (region && !inside(to_picture)) region = &(endless = repeating(*region));
 
     const auto places = corner_places();
     std::vector<mesh_vertex> vertices;
@@ -92,9 +95,8 @@ void picture::draw_shaped(painter& to) {
         vertices.push_back({at.x, at.y, seen.x, seen.y});
         if (gradient_fill) tints.push_back(gradient_fill->at(place));
     }
-    const bool smooth = !region_ || region.solid_edge;
-    to.draw(region_ ? &region : nullptr, triangles{vertices, form.indices, tints, smooth ? form.rim : 0},
-            {tint, blend, &effect});
+    const bool smooth = !region || region->solid_edge;
+    to.draw(region, triangles{vertices, form.indices, tints, smooth ? form.rim : 0}, {tint, blend, &filter});
 }
 
 }  // namespace engine

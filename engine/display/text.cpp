@@ -43,16 +43,18 @@ box text::bounds() const {
     return {-anchor_x * width, -anchor_y * height, (1 - anchor_x) * width, (1 - anchor_y) * height};
 }
 
-// A text at rest is drawn in exactly its size, on whole pixels; while it grows or moves, sizes are shared and it glides.
+// A text at rest stands on whole pixels; when it moves, it glides between them. While it grows or shrinks, it shares the
+// glyphs of a few sizes instead of having new ones made for every drawing.
 void text::draw(painter& to) {
     const box all = bounds();
-    const transform& place = to.place();
-    const bool upright = place.b == 0 && place.c == 0 && place.a == place.d;
-    const bool resting = to.still || place == drawn_at_ || drawn_at_ == transform{};
+    const transform &place = to.place(), before = to.still || drawn_at_ == transform{} ? place : drawn_at_;
+    const bool resting = place == before && place.b == 0 && place.c == 0 && place.a == place.d;
+    const bool growing = std::abs(place.determinant() / before.determinant() - 1) > 1e-4f;
     if (!to.still) drawn_at_ = place;
 
     float pixels = style_.size * to.pixels_per_point();
-    if (!resting) pixels = std::exp2(std::ceil(std::log2(pixels) * 4) / 4);
+    if (growing) pixels = std::exp2(std::ceil(std::log2(pixels) * 4) / 4);
+    if (pixels < 1) return;
     pixels = std::min(pixels, 400.f);
     const float points = style_.size / pixels;  // of one pixel of the glyphs
 
@@ -60,7 +62,7 @@ void text::draw(painter& to) {
     for (const auto& [face, number, x, y] : layout().glyphs) {
         point at = {all.x_min + x * style_.size, all.y_min + y * style_.size};
         int shift = 0;
-        if (upright && resting) {
+        if (resting) {
             const point exact = place(at);
             const float quarters = std::floor(exact.x * 4 + 0.5f);
             shift = int(std::fmod(quarters, 4.f) + 4) % 4;

@@ -47,7 +47,7 @@ private:
     mutable std::shared_ptr<const text_layout> layout_;
     const text_layout& layout() const;
 
-    transform drawn_at_;                       // at rest its glyphs stand on whole pixels
+    transform drawn_at_;                       // when it was last drawn
 };
 
 // Of all texts laid out from now on, as "ja": it decides between the forms of a letter that several languages share.
