@@ -40,9 +40,9 @@ void multiply_places(benchmark::State& state) {
     for (auto _ : state) {
         box all = nowhere;
         for (std::size_t i = 0; i < places.size(); ++i) {
-            const auto& [x, y, rotation, width, height] = places[i];
+            const auto& [x, y, rotation, w, h] = places[i];
             const transform whole = placed(float(i / parts), 0, 0, 1, 1);
-            const box seen = (whole * placed(x, y, rotation, 1, 1))(box{-width / 2, -height / 2, width / 2, height / 2});
+            const box seen = (whole * placed(x, y, rotation, 1, 1))(box{-w / 2, -h / 2, w / 2, h / 2});
             all.include({seen.x_min, seen.y_min}), all.include({seen.x_max, seen.y_max});
         }
         benchmark::DoNotOptimize(all);

@@ -1,5 +1,5 @@
-// What moves a room in a step: 500 transitions, 300 timers that wait and 200 per-frame listeners, each against the least
-// that it needs: the same curves over a plain array, and the same calls without owners and guards.
+// What moves a room in a step: 500 transitions, 300 timers that wait and 200 per-frame listeners. The least that they
+// need: the same curves over a plain array, and the same calls without owners and guards.
 #include <benchmark/benchmark.h>
 
 #include "engine/clock.hpp"
@@ -33,7 +33,8 @@ void move_transitions(benchmark::State& state) {
     std::vector<std::unique_ptr<mover>> movers;
     for (int i = 0; i < transitions_running; ++i) {
         auto& one = *movers.emplace_back(std::make_unique<mover>());
-        start_transition(one, {.numbers = {{&one.x, 100}, {&one.y, 100}}, .time = for_ever, .shape = easings::in_out_sine});
+        start_transition(one, {.numbers = {{&one.x, 100}, {&one.y, 100}}, .time = for_ever,
+                               .shape = easings::in_out_sine});
     }
     for (auto _ : state) {
         clock::step();

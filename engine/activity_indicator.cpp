@@ -18,7 +18,8 @@ ref<group> indicator;
 void turn(group& ring) {
     const int lit = static_cast<int>(clock::steady_ms() / 80) % strokes;
     for (int i = 0; i < strokes; ++i) {
-        ring.children()[static_cast<std::size_t>(i)]->alpha = 1 - 0.07f * static_cast<float>((lit - i + strokes) % strokes);
+        const int since = (lit - i + strokes) % strokes;
+        ring.children()[static_cast<std::size_t>(i)]->alpha = 1 - 0.07f * static_cast<float>(since);
     }
 }
 }  // namespace

@@ -51,8 +51,8 @@ void compose_mail(const json& mail) {
     const std::tm now = clock::local_time(clock::calendar());
     std::strftime(time, sizeof time, "mail/%Y-%m-%d %H.%M.%S/", &now);
     const std::string folder = time;
-    files::write(files::folder::documents, folder + "message.txt",
-                 "To: " + mail.value("to", "") + "\nSubject: " + mail.value("subject", "") + "\n\n" + mail.value("body", ""));
+    const std::string head = "To: " + mail.value("to", "") + "\nSubject: " + mail.value("subject", "") + "\n\n";
+    files::write(files::folder::documents, folder + "message.txt", head + mail.value("body", ""));
     for (const std::string name : mail.value("attachments", json::array())) {
         if (const auto content = files::read(files::folder::temporary, name)) {
             files::write(files::folder::documents, folder + name, *content);

@@ -40,7 +40,9 @@ void dispatch(const event& what) {
     if (auto found = by_name().find(what.name); found != by_name().end()) found->second.call("event", what);
 }
 
-void each_frame(mortal& owner, moment when, std::function<void()> listener) { of(when).join(owner, std::move(listener)); }
+void each_frame(mortal& owner, moment when, std::function<void()> listener) {
+    of(when).join(owner, std::move(listener));
+}
 void stop_each_frame(mortal& owner, moment when) { of(when).leave(owner); }
 
 void call_each_frame() {

@@ -20,7 +20,9 @@ struct box {
     point centre() const { return {(x_min + x_max) / 2, (y_min + y_max) / 2}; }
     bool empty() const { return x_max <= x_min || y_max <= y_min; }
     bool contains(point p) const { return p.x >= x_min && p.x <= x_max && p.y >= y_min && p.y <= y_max; }
-    bool touches(const box& o) const { return x_min <= o.x_max && o.x_min <= x_max && y_min <= o.y_max && o.y_min <= y_max; }
+    bool touches(const box& o) const {
+        return x_min <= o.x_max && o.x_min <= x_max && y_min <= o.y_max && o.y_min <= y_max;
+    }
     void include(point p) {
         x_min = std::min(x_min, p.x), y_min = std::min(y_min, p.y);
         x_max = std::max(x_max, p.x), y_max = std::max(y_max, p.y);

@@ -1,4 +1,4 @@
-// Every callback of the game runs inside `guarded`: an exception becomes the engine's error event, and the game goes on.
+// Every callback of the game runs inside `guarded`: an exception becomes an error report, and the game goes on.
 // The game's error reporter listens through `set_error_listener`.
 #pragma once
 

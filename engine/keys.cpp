@@ -20,7 +20,7 @@ struct ownership final : belonging {
     std::function<bool(const key_event&)> handler;
 };
 
-// From the oldest to the newest. Who has released the keys stays until the next delivery, as its handler may be running.
+// From the oldest to the newest. Who has released the keys stays until the next delivery: its handler may be running.
 std::vector<std::shared_ptr<ownership>>& owners() {
     static auto& list = *new std::vector<std::shared_ptr<ownership>>;
     return list;

@@ -182,7 +182,12 @@ void stop() {
 bool save_screenshot(const std::string& png, float scale) { return window::save_screenshot(stage(), png, scale); }
 
 figures measure() {
-    return {times.steps(), count(stage()) - 1, window::draw_calls(), times.at_most(0.5), times.at_most(0.99), memory_mb()};
+    return {.steps = times.steps(),
+            .objects = count(stage()) - 1,
+            .draw_calls = window::draw_calls(),
+            .step_ms_median = times.at_most(0.5),
+            .step_ms_99 = times.at_most(0.99),
+            .memory_mb = memory_mb()};
 }
 
 }  // namespace engine::loop

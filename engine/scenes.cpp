@@ -42,7 +42,9 @@ struct {
     json variables = json::object();
 } all;
 
-void tell(std::string_view name, std::string_view phase) { events::dispatch({"scene", {{"scene", name}, {"phase", phase}}}); }
+void tell(std::string_view name, std::string_view phase) {
+    events::dispatch({"scene", {{"scene", name}, {"phase", phase}}});
+}
 
 group& layer() {
     if (!all.layer) {
@@ -70,7 +72,8 @@ void hide(std::string_view name, scene_phase phase) {
 }
 
 // Moves a view in or out, then goes on; at once without a view, an effect or a time.
-void pass(passage& with, std::string_view name, bool in, std::string_view effect, double ms, std::function<void()> then) {
+void pass(passage& with, std::string_view name, bool in, std::string_view effect, double ms,
+          std::function<void()> then) {
     with.then = std::move(then);
     const auto row = std::ranges::find(effects, effect, &effect_row::name);
     scene* moved = find(name);

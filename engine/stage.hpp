@@ -1,5 +1,5 @@
-// The root of the display and the shape of the screen.
-// The device's visible area holds loading screen and black bars, the play area in it (at most 704 x 360 points) everything else.
+// The root of the display and the shape of the screen. The device's visible area holds loading screen and black bars,
+// the play area in it (at most 704 x 360 points) everything else.
 #pragma once
 
 #include "engine/display/display_object.hpp"

@@ -118,7 +118,8 @@ transition start_transition(mortal& target, transition_params params) {
 
     made.record_ = std::make_shared<transition::record>(target, std::move(params));
     for (auto& number : numbers) {
-        made.record_->tracks.push_back({number.value, number.end, number.shape ? number.shape : made.record_->params.shape});
+        const easing& shape = number.shape ? number.shape : made.record_->params.shape;
+        made.record_->tracks.push_back({number.value, number.end, shape});
     }
     all().push_back(made.record_);
     return made;

@@ -106,7 +106,8 @@ void group::insert_at(display_object& object, std::size_t index) {
     if (is_inside(object)) return report_error("a group can't be inserted into itself");
     auto moved = object.parent_->release(object);
     object.parent_ = this, object.holder_ = this;
-    children_.insert(children_.begin() + static_cast<std::ptrdiff_t>(std::min(index, children_.size())), std::move(moved));
+    const auto place = static_cast<std::ptrdiff_t>(std::min(index, children_.size()));
+    children_.insert(children_.begin() + place, std::move(moved));
 }
 
 void group::insert_in_place(display_object& object) {
@@ -117,7 +118,7 @@ void group::insert_in_place(display_object& object) {
     insert(object);
     if (object.parent_ != this || seen.determinant() == 0) return;
 
-    // The vertical scale keeps its sign, so that crossing a mirrored group flips a figure and doesn't stand it on its head.
+    // The vertical scale keeps its sign: crossing a mirrored group flips a figure and doesn't stand it on its head.
     const float height = std::copysign(std::hypot(seen.c, seen.d), object.y_scale);
     const float turned = std::atan2(-seen.c / height, seen.d / height) * 180 / std::numbers::pi_v<float>;
     object.rotation += std::remainder(turned - object.rotation, 360.0f);

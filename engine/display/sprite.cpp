@@ -37,8 +37,8 @@ std::shared_ptr<const image_sheet> image_sheet::from_json(std::string_view pictu
                                      width, height, ""});
         }
     }
-    if (whole) {
-        for (const frame& f : sheet->frames) sheet->regions.push_back(cut(*whole, {f.x, f.y, f.x + f.width, f.y + f.height}));
+    for (const frame& f : sheet->frames) {
+        if (whole) sheet->regions.push_back(cut(*whole, {f.x, f.y, f.x + f.width, f.y + f.height}));
     }
     return sheet;
 }

@@ -22,7 +22,8 @@ int main(int count, char** arguments) {
     }
     driver commands;
     game.start();
-    for (std::string line; !commands.finished() && std::getline(std::cin, line);) std::cout << commands.answer(line) << std::endl;
+    std::string line;
+    while (!commands.finished() && std::getline(std::cin, line)) std::cout << commands.answer(line) << std::endl;
     engine::loop::stop();
     fs::remove_all(own);
 }

@@ -22,8 +22,9 @@ template <std::size_t Count>
 bool read_numbers(const std::string& text, char between, float (&numbers)[Count]) {
     std::istringstream stream(text);
     for (std::size_t i = 0; i < Count; ++i) {
-        char separator = between;
-        if ((i > 0 && !(stream >> separator)) || separator != between || !(stream >> numbers[i]) || numbers[i] < 0) return false;
+        char separator = 0;
+        if (i > 0 && (!(stream >> separator) || separator != between)) return false;
+        if (!(stream >> numbers[i]) || numbers[i] < 0) return false;
     }
     return stream.peek() == std::istringstream::traits_type::eof();
 }
@@ -73,7 +74,10 @@ const std::map<std::string, option>& options() {
             to.engine.seed = seed;
             return true;
         }}},
-        {"--language", {true, [](launch& to, const std::string& value) { return to.engine.locale = value, !value.empty(); }}},
+        {"--language", {true, [](launch& to, const std::string& value) {
+            to.engine.locale = value;
+            return !value.empty();
+        }}},
         {"--set", {true, [](launch& to, const std::string& value) {
             const auto equals = value.find('=');
             if (equals == value.npos || equals == 0) return false;

@@ -16,13 +16,15 @@ namespace {
 class an_alert : public stepping {
 protected:
     void ask() {
-        device::alert("Confirmation", "Do you really want to exit?", {"Yes", "No"}, [this](int button) { answers.push_back(button); });
+        device::alert("Confirmation", "Do you really want to exit?", {"Yes", "No"},
+                      [this](int button) { answers.push_back(button); });
     }
     // The middle of the button with that label, on the alert shown last.
     static point middle_of(const std::string& label) {
         point found;
         const std::function<void(display_object&)> look = [&](display_object& object) {
-            if (auto* shown = dynamic_cast<text*>(&object); shown && shown->content() == label) found = shown->content_bounds().centre();
+            auto* shown = dynamic_cast<text*>(&object);
+            if (shown && shown->content() == label) found = shown->content_bounds().centre();
             object.each_part(look);
         };
         look(stage());
@@ -72,15 +74,19 @@ TEST(a_device, keeps_mails_and_notes_addresses) {
     files::use(files::folder::temporary, root / "temporary");
     files::write(files::folder::temporary, "logcat.txt", "line");
     json opened;
-    set_recorder([&](auto, std::string_view name, const json& fields) { if (name == "open_address") opened = fields["address"]; });
+    set_recorder([&](auto, std::string_view name, const json& fields) {
+        if (name == "open_address") opened = fields["address"];
+    });
     device::start("", false, true);
     EXPECT_TRUE(device::open_address("https://school.example/privacy"));
     EXPECT_EQ(opened, "https://school.example/privacy");
-    device::compose_mail({{"to", "a@b.example"}, {"subject", "Data"}, {"body", "Hello"}, {"attachments", {"logcat.txt", "none"}}});
+    device::compose_mail({{"to", "a@b.example"}, {"subject", "Data"}, {"body", "Hello"},
+                          {"attachments", {"logcat.txt", "none"}}});
     set_recorder({});
     const auto mails = files::list(files::folder::documents, "mail");
     ASSERT_EQ(mails.size(), 1u);
-    EXPECT_EQ(files::read(files::folder::documents, "mail/" + mails[0] + "/message.txt"), "To: a@b.example\nSubject: Data\n\nHello");
+    EXPECT_EQ(files::read(files::folder::documents, "mail/" + mails[0] + "/message.txt"),
+              "To: a@b.example\nSubject: Data\n\nHello");
     EXPECT_EQ(files::list(files::folder::documents, "mail/" + mails[0]).size(), 2u);
     std::filesystem::remove_all(root);
 }

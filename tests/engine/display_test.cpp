@@ -42,7 +42,7 @@ TEST_F(a_tree, measures_through_turned_and_mirrored_groups) {
     inner.x_scale = -2;
     rectangle& one = at(inner.add<rectangle>(10, 4), 5, 0);
 
-    // In `inner` it spans x 0 to 10 and y -2 to 2, in `outer` -10 to 10 and 18 to 22; a quarter turn takes (x, y) to (-y, x).
+    // It spans x 0 to 10 and y -2 to 2 in `inner`, -10 to 10 and 18 to 22 in `outer`; a quarter turn: (x, y) to (-y, x).
     expect_box(inner.bounds(), {0, -2, 10, 2});
     expect_box(outer.bounds(), {-10, 18, 10, 22});
     expect_box(one.content_bounds(), {78, 40, 82, 60});

@@ -16,8 +16,9 @@ class the_loop : public testing::Test {
 protected:
     the_loop() {
         const auto folder = std::filesystem::temp_directory_path() / "loop_test";
-        loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
-                     .width = 480, .height = 320, .calendar = 1'000'000, .seed = 5, .locale = "de-AT"});
+        loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder,
+                     .window = false, .width = 480, .height = 320, .calendar = 1'000'000, .seed = 5,
+                     .locale = "de-AT"});
     }
     ~the_loop() override { loop::stop(); }
     other_resources baked{paths::resources};
@@ -44,7 +45,10 @@ TEST_F(the_loop, steps_in_its_order) {
 
 TEST_F(the_loop, stands_still_while_the_game_is_suspended) {
     rectangle& one = create<rectangle>(10, 10);
-    one.touch = [this](const touch_event& e) { return told += e.phase == touch_phase::cancelled ? "cancelled " : "", true; };
+    one.touch = [this](const touch_event& e) {
+        if (e.phase == touch_phase::cancelled) told += "cancelled ";
+        return true;
+    };
     events::listen(one, "system", [this](const event& e) { told += e.fields["type"].get<std::string>() + " "; });
     start_timer(one, 100, tell("timer "));
     touch::finger(touch_phase::began, 1, 0, 0);

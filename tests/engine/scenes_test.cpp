@@ -65,7 +65,8 @@ TEST_F(a_scene, comes_in_with_an_effect_that_a_newer_switch_cuts_short) {
     EXPECT_TRUE(scenes::find("a")->view->shown());
     scenes::go_to("a");
     EXPECT_EQ(scenes::current(), "a");
-    EXPECT_EQ(take(), "a:did_hide a:destroy b:did_show a:create b:will_hide a:will_show b:did_hide b:destroy a:did_show ");
+    EXPECT_EQ(take(), "a:did_hide a:destroy b:did_show "
+                      "a:create b:will_hide a:will_show b:did_hide b:destroy a:did_show ");
 }
 
 TEST_F(a_scene, that_cannot_be_loaded_changes_nothing) {

@@ -16,7 +16,9 @@ protected:
         sprite& made = create<sprite>(
             image_sheet::from_json("sheet.png", {{"width", 20}, {"height", 10}, {"numFrames", 4}}),
             sprite_sequence::from_json(sequences));
-        made.on_sprite = [&](sprite::phase phase) { told += "pnlbe"[static_cast<int>(phase)] + std::to_string(made.frame()); };
+        made.on_sprite = [&](sprite::phase phase) {
+            told += "pnlbe"[static_cast<int>(phase)] + std::to_string(made.frame());
+        };
         return made;
     }
     std::string told;

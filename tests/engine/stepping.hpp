@@ -16,7 +16,9 @@ public:
     ~other_resources() { use(before_); }
 
 private:
-    static void use(std::filesystem::path folder) { engine::files::use(engine::files::folder::resources, std::move(folder)); }
+    static void use(std::filesystem::path folder) {
+        engine::files::use(engine::files::folder::resources, std::move(folder));
+    }
     std::filesystem::path before_ = engine::files::path(engine::files::folder::resources, "");
 };
 

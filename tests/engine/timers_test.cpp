@@ -13,7 +13,8 @@ class a_timer : public stepping {
 protected:
     // Starts one that notes when it fires.
     timer start(double delay, int iterations = 1, std::function<void()> also = [] {}) {
-        return start_timer(*owner, delay, [=, this] { fired.push_back(std::lround(clock::game_ms())), also(); }, iterations);
+        const auto note = [=, this] { fired.push_back(std::lround(clock::game_ms())), also(); };
+        return start_timer(*owner, delay, note, iterations);
     }
     std::unique_ptr<thing> owner = std::make_unique<thing>();
     std::vector<long> fired;

@@ -20,7 +20,10 @@ protected:
 
 TEST_F(a_transition, ends_exactly_at_its_end_with_the_last_step_at_full_time) {
     std::vector<float> times;
-    const auto shape = [&](float t, float d, float b, float c) { return times.push_back(t), easings::out_bounce(t, d, b, c); };
+    const auto shape = [&](float t, float d, float b, float c) {
+        times.push_back(t);
+        return easings::out_bounce(t, d, b, c);
+    };
     start_transition(one, {.numbers = {{&one.at, 0.3f, shape}, {&one.speed, 0}}, .time = 100, .on_step = tell("."),
                            .on_complete = tell("done")});
     run(50);
@@ -69,8 +72,9 @@ TEST_F(a_transition, tells_of_its_cancelling_at_once_and_then_nothing_more) {
 }
 
 TEST_F(a_transition, repeats_and_pauses) {
-    transition moving = start_transition(one, {.numbers = {{&one.at, 100, easings::continuous_loop}}, .time = 100,
-                                               .iterations = 3, .on_repeat = tell("again"), .on_complete = tell("done")});
+    transition moving =
+        start_transition(one, {.numbers = {{&one.at, 100, easings::continuous_loop}}, .time = 100, .iterations = 3,
+                               .on_repeat = tell("again"), .on_complete = tell("done")});
     run(150);
     EXPECT_NEAR(one.at, 100, 0.01);
     moving.pause();

@@ -73,10 +73,11 @@ struct driver::command {
 };
 
 const driver::command driver::commands[] = {
-    {"run", &driver::run},           {"touch", &driver::touch}, {"tap", &driver::tap},       {"drag", &driver::drag},
-    {"key", &driver::key},           {"find", &driver::find},   {"suspend", &driver::suspend}, {"resume", &driver::resume},
-    {"alert", &driver::alert},       {"tree", &driver::tree},   {"scene", &driver::scene},   {"log", &driver::log},
-    {"channels", &driver::channels}, {"shot", &driver::shot},   {"stats", &driver::stats},   {"quit", &driver::quit},
+    {"run", &driver::run},         {"touch", &driver::touch},   {"tap", &driver::tap},     {"drag", &driver::drag},
+    {"key", &driver::key},         {"suspend", &driver::suspend}, {"resume", &driver::resume},
+    {"alert", &driver::alert},     {"find", &driver::find},     {"tree", &driver::tree},   {"scene", &driver::scene},
+    {"log", &driver::log},         {"channels", &driver::channels}, {"shot", &driver::shot},
+    {"stats", &driver::stats},     {"quit", &driver::quit},
 };
 
 std::string driver::answer(const std::string& line) {
@@ -98,8 +99,8 @@ bool driver::finished() const { return quit_ || engine::device::exit_requested()
 
 void driver::pass(double ms) {
     constexpr double rounding = 0.001;
-    for (owed_ += ms; owed_ > engine::step_ms - rounding && !engine::device::exit_requested(); owed_ -= engine::step_ms) {
-        engine::loop::step();
+    for (owed_ += ms; owed_ > engine::step_ms - rounding; owed_ -= engine::step_ms) {
+        if (!engine::device::exit_requested()) engine::loop::step();
     }
 }
 
@@ -209,7 +210,9 @@ json driver::channels(words& given) {
     for (int channel = 1; channel <= engine::audio::channels; ++channel) {
         const engine::play_id id = engine::audio::on_channel(channel);
         if (!id) continue;
-        playing.push_back({{"channel", channel}, {"name", engine::audio::file(id)}, {"volume", engine::audio::volume(id)},
+        playing.push_back({{"channel", channel},
+                           {"name", engine::audio::file(id)},
+                           {"volume", engine::audio::volume(id)},
                            {"position", engine::audio::position(id) / 1000}});
     }
     return {{"channels", playing}};

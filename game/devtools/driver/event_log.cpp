@@ -8,7 +8,8 @@
 
 event_log::event_log() {
     engine::set_recorder([this](std::string_view kind, std::string_view name, const engine::json& fields) {
-        entries_.push_back({{"time", std::lround(engine::clock::game_ms())}, {"kind", kind}, {"name", name}, {"fields", fields}});
+        const long time = std::lround(engine::clock::game_ms());
+        entries_.push_back({{"time", time}, {"kind", kind}, {"name", name}, {"fields", fields}});
     });
 }
 
