@@ -52,7 +52,8 @@ room_item* check_bins(room_object& room, room_item& carried) {
         if (bin == &carried || !bin->control_data.insert_bounds) continue;
         const area catches = bin->control_data.snap_bounds ? bin->measure(*bin->control_data.snap_bounds)
                                                            : area(bin->content_bounds());
-        if (!carried.not_insertable && catches.contains(at) && bin->insert_item(carried, insert_request{.check_only = true})) {
+        if (!carried.not_insertable && catches.contains(at) &&
+            bin->insert_item(carried, insert_request{.check_only = true})) {
             would_take = bin;
             open_for(*bin, carried, "close_bin", &room_item::bin_force_opened);
         } else {
@@ -68,7 +69,8 @@ void show_char_drops(room_object& room, bool show, hero_item& hero, bool release
         const auto& area = door->control_data.char_drop_area;
         auto* highlight = area ? door->item(area->item) : nullptr;
         if (!highlight) continue;
-        const engine::box drop = door->measure({.shape = area->shape, .offset = area->offset, .polygon = area->polygon}).box;
+        const engine::box drop =
+            door->measure({.shape = area->shape, .offset = area->offset, .polygon = area->polygon}).box;
         const bool inside = drop.contains(at);
         light(*highlight, *door, !show ? 0 : inside ? 1 : 0.6f);
         if (show && inside) {

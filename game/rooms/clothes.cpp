@@ -7,7 +7,8 @@
 const clothes clothes::all[3] = {
     {"dress", "dresses", &hero_character::current_dress, &hero_character::set_dress, &hero_character::set_dress_anim},
     {"hat", "hats", &hero_character::current_hat, &hero_character::set_hat, &hero_character::set_hat_anim},
-    {"glasses", "glasses", &hero_character::current_glasses, &hero_character::set_glasses, &hero_character::set_glasses_anim},
+    {"glasses", "glasses", &hero_character::current_glasses, &hero_character::set_glasses,
+     &hero_character::set_glasses_anim},
 };
 
 const clothes& clothes::of(std::string_view kind) {

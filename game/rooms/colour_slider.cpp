@@ -12,7 +12,8 @@ constexpr float left = -58, right = 59, at_first = left + 0.1f * (right - left);
 }
 
 colour_slider::colour_slider(edit_button& button) : button_(button) {
-    for (auto [name, file] : {std::pair("grayscale_slider", "hue_slider_bw_shadow.png"), std::pair("hue_slider", "hue_slider.png")}) {
+    for (auto [name, file] :
+         {std::pair("grayscale_slider", "hue_slider_bw_shadow.png"), std::pair("hue_slider", "hue_slider.png")}) {
         auto& strip = add_item<engine::image>(name, *this, dirs_def::reskin + file, 123.0f, 18.0f);
         strip.touch = [this](const engine::touch_event& event) { return on_touch(event); };
     }

@@ -33,7 +33,8 @@ const char* refusal(room_item& box, room_item& item, const insert_request& reque
     if (!request.layer && !box.layer("inside")) return "ERROR: No inside layer";
     if (item.as_hero() && !box.is_char_container) return "WARNING: Cant insert character to this container";
     if (!box.control_data.insert_bounds) return "WARNING: This container has no insert bounds";
-    if (!box.control_data.accepts(item.id.empty() ? item.idx : item.id)) return "WARNING: Cant insert this item to this container";
+    if (!box.control_data.accepts(item.id.empty() ? item.idx : item.id))
+        return "WARNING: Cant insert this item to this container";
     if (box.cant_insert_from_hand && (item.is_in_hand || item.dropping_holded_item)) return "held in a hand";
     if (!request.no_anim && !request.layer) {
         if (is_closed(box)) return "Container is closed";
@@ -116,7 +117,7 @@ bool resting_place::settle() {
 
     bool near = false;
     if (!pass_obstacles(near)) return false;
-    if (!near && std::abs(released.y - at.y) > scatter_from) {  // so that things dropped at one spot don't cover each other
+    if (!near && std::abs(released.y - at.y) > scatter_from) {  // things dropped at one spot don't cover each other
         const float further = float(engine::random_int(1, 5));
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }
@@ -187,7 +188,8 @@ void turn_inside(room_item& item, const resting_place& place, bool no_anim) {
     if (no_anim || *place.r == 0) return;
     item.rotate_group->rotation = 0;
     const double time = place.lies ? 200 : place.wishes.drop_time.value_or(turn_time);
-    item.create_transition("rotate", *item.rotate_group, {.rotation = *place.r, .time = time, .shape = engine::easings::out_sine});
+    item.create_transition("rotate", *item.rotate_group,
+                           {.rotation = *place.r, .time = time, .shape = engine::easings::out_sine});
 }
 
 void at_rest(room_item& box, room_item& item, bool no_anim) {
@@ -233,17 +235,21 @@ void fall_inside(room_item& box, room_item& item, const resting_place& place) {
     };
     auto fall = [&box, &item, place, rim, pass_rim] {
         if (rim && !place.above) move_inside(box, item);
-        const auto shape = place.wishes.drop_easing ? place.wishes.drop_easing : engine::easing(engine::easings::out_bounce);
-        item.create_transition("drop", item, {
-            .y = place.at.y, .time = place.wishes.drop_time.value_or(drop_time),
-            .shape = lib_easings::withEnterFrame(pass_rim, with_landing_sounds(item, shape, box.insert_sound, box.drop_sound_once)),
-            .on_complete = [&box, &item, pass_rim] {
-                pass_rim(item.y);
-                at_rest(box, item, false);
-            }});
+        const auto shape =
+            place.wishes.drop_easing ? place.wishes.drop_easing : engine::easing(engine::easings::out_bounce);
+        item.create_transition("drop", item,
+                               {.y = place.at.y,
+                                .time = place.wishes.drop_time.value_or(drop_time),
+                                .shape = lib_easings::withEnterFrame(
+                                    pass_rim, with_landing_sounds(item, shape, box.insert_sound, box.drop_sound_once)),
+                                .on_complete = [&box, &item, pass_rim] {
+                                    pass_rim(item.y);
+                                    at_rest(box, item, false);
+                                }});
     };
-    item.create_transition("drop", item, {.x = place.at.x, .y = place.start_y, .time = glide, .shape = engine::easings::out_sine,
-                                          .on_complete = fall});
+    item.create_transition(
+        "drop", item,
+        {.x = place.at.x, .y = place.start_y, .time = glide, .shape = engine::easings::out_sine, .on_complete = fall});
 }
 
 insert_answer insert(room_item& box, room_item& item, const insert_request& request) {
@@ -255,7 +261,8 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     const resting_place place(box, item, inside, request.check_only);
     if (!place.found) return {};
     const bool hands_on = box.is_floor && box.drop_on_floor;
-    const insert_answer answer{hands_on ? insert_answer::to_floor : insert_answer::inserted, inside.to_content(place.at)};
+    const insert_answer answer{hands_on ? insert_answer::to_floor : insert_answer::inserted,
+                               inside.to_content(place.at)};
     if (hands_on || request.check_only) return answer;
 
     const bool no_anim = request.no_anim || request.layer;
@@ -309,7 +316,8 @@ hero_item* seated(const room_item& seat) {
 }
 
 void face_as_seat_says(room_item& seat, hero_item& hero) {
-    const int side = seat.char_direction == char_facing::as_it_looks ? hero.get_char_direction() : int(seat.char_direction);
+    const int side =
+        seat.char_direction == char_facing::as_it_looks ? hero.get_char_direction() : int(seat.char_direction);
     hero.x_scale = float(side) * std::abs(hero.x_scale);
 }
 
@@ -325,7 +333,8 @@ void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, bool no_a
 insert_answer sit_down(room_item& seat, room_item& item, const insert_request& request) {
     hero_item* hero = item.as_hero();
     if (!hero || !seat.control_data.insert_bounds || seated(seat)) {
-        utils::print_debug("LIB ITEMS", hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
+        utils::print_debug("LIB ITEMS",
+                           hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
                            seat.idx, item.idx);
         return {};
     }
@@ -386,7 +395,9 @@ void add_container_functions(room_item& box) {
 }
 
 void add_char_container_functions(room_item& seat) {
-    seat.insert_item = [&seat](room_item& item, const insert_request& request) { return sit_down(seat, item, request); };
+    seat.insert_item = [&seat](room_item& item, const insert_request& request) {
+        return sit_down(seat, item, request);
+    };
     seat.reorder_items = [&seat](std::string_view idx, std::optional<float> y) { reorder(seat, idx, y); };
     seat.is_empty = [&seat] { return !seated(seat); };
     seat.get_character = [&seat] { return seated(seat); };

@@ -1,5 +1,5 @@
-// The two ways in which items hold others. A container takes what fits through its opening and lets it come to rest in its
-// `insert_bounds`; a seat takes one hero. Installed by name like any behaviour, or by the flags of the item tables.
+// The two ways in which items hold others. A container takes what fits through its opening and lets it come to rest in
+// its `insert_bounds`; a seat takes one hero. Installed by name like any behaviour, or by the flags of the item tables.
 #pragma once
 
 class room_item;

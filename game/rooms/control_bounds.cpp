@@ -18,7 +18,9 @@ area::area(point tl, point bl, point br, point tr)
 float area::left_at(float y) const { return edge_x_at(y, top_left.x, top_left.y, bottom_left.x, bottom_left.y); }
 float area::right_at(float y) const { return edge_x_at(y, top_right.x, top_right.y, bottom_right.x, bottom_right.y); }
 float area::top_at(float x) const { return edge_x_at(x, top_left.y, top_left.x, top_right.y, top_right.x); }
-float area::bottom_at(float x) const { return edge_x_at(x, bottom_left.y, bottom_left.x, bottom_right.y, bottom_right.x); }
+float area::bottom_at(float x) const {
+    return edge_x_at(x, bottom_left.y, bottom_left.x, bottom_right.y, bottom_right.x);
+}
 
 bool area::contains(point p) const {
     if (top_left.y == top_right.y && bottom_left.y == bottom_right.y)
@@ -47,7 +49,8 @@ std::optional<area> area_from(const json& record) {
 
 // The drawn bounds with each side moved by its delta; top and bottom never change places.
 area grown(const box& b, const area& by) {
-    point tl{b.x_min + by.top_left.x, b.y_min + by.top_left.y}, bl{b.x_min + by.bottom_left.x, b.y_max + by.bottom_left.y};
+    point tl{b.x_min + by.top_left.x, b.y_min + by.top_left.y},
+        bl{b.x_min + by.bottom_left.x, b.y_max + by.bottom_left.y};
     point br{b.x_max + by.bottom_right.x, b.y_max + by.bottom_right.y};
     point tr{b.x_max + by.top_right.x, b.y_min + by.top_right.y};
     tl.y = std::min(tl.y, bl.y), tr.y = std::min(tr.y, br.y);
@@ -63,7 +66,8 @@ box column_of(const std::vector<point>& polygon, float x) {
         point a = polygon[i], b = polygon[(i + 1) % polygon.size()];
         if ((a.x <= x) != (b.x <= x)) crossings.push_back(edge_x_at(x, a.y, a.x, b.y, b.x));
     }
-    if (!crossings.empty()) std::tie(all.y_min, all.y_max) = std::pair(std::ranges::min(crossings), std::ranges::max(crossings));
+    if (!crossings.empty())
+        std::tie(all.y_min, all.y_max) = std::pair(std::ranges::min(crossings), std::ranges::max(crossings));
     return all;
 }
 
@@ -120,6 +124,8 @@ void item_controls::set(const std::string& key, const json& value) {
 }
 
 bool item_controls::accepts(const std::string& kind_or_name) const {
-    auto lists = [&](const std::vector<std::string>& names) { return std::ranges::find(names, kind_or_name) != names.end(); };
+    auto lists = [&](const std::vector<std::string>& names) {
+        return std::ranges::find(names, kind_or_name) != names.end();
+    };
     return (insertable_items.empty() || lists(insertable_items)) && !lists(not_insertable_items);
 }

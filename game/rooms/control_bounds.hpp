@@ -9,7 +9,8 @@
 #include "engine/display/display_object.hpp"
 #include "engine/events.hpp"
 
-// Four corners with their box: the left side runs from top_left to bottom_left, the right one from top_right to bottom_right.
+// Four corners with their box: the left side runs from top_left to bottom_left, the right one from top_right to
+// bottom_right.
 struct area {
     engine::box box;
     engine::point top_left, bottom_left, bottom_right, top_right;
@@ -31,8 +32,8 @@ struct area {
 // x of the line through both points at height y; x1 for a vertical or a level line.
 float edge_x_at(float y, float x1, float y1, float x2, float y2);
 
-// One record of the item tables: a box {xMin, xMax, yMin, yMax} or corners {x1 … y4} around the origin of what is measured,
-// an `offset` from its drawn bounds, or a `polygon` with a height of its own in every column.
+// One record of the item tables: a box {xMin, xMax, yMin, yMax} or corners {x1 … y4} around the origin of what is
+// measured, an `offset` from its drawn bounds, or a `polygon` with a height of its own in every column.
 struct control_bounds {
     std::optional<area> shape, offset;
     std::vector<engine::point> polygon;
@@ -40,7 +41,8 @@ struct control_bounds {
     engine::ref<engine::display_object> object;     // the same, set by code
 
     static control_bounds from_json(const engine::json& record);
-    area measure(const engine::display_object& measured, std::optional<float> column = {}) const;  // in content coordinates
+    // In content coordinates.
+    area measure(const engine::display_object& measured, std::optional<float> column = {}) const;
 };
 
 // Where a container lets things rest, in its own coordinates.

@@ -8,8 +8,8 @@
 namespace debug_draw {
 
 void clear();
-void obstacle(const std::string& name, const engine::box& area);                              // red
-void landing(const engine::box& footprint, engine::point released, engine::point place);      // blue, red, white
-void drop_area(const engine::box& area, engine::point hero);                                  // yellow: a door for heroes
+void obstacle(const std::string& name, const engine::box& area);                          // red
+void landing(const engine::box& footprint, engine::point released, engine::point place);  // blue, red, white
+void drop_area(const engine::box& area, engine::point hero);                              // yellow: a door for heroes
 
 }  // namespace debug_draw

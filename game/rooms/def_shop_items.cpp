@@ -34,7 +34,7 @@ std::map<std::string, lists, std::less<>> load() {
         for (const auto& [name, rows] : named_lists.items()) {
             auto& list = sections[section][name];
             for (const auto& record : rows) list.push_back(row(record, christmas));
-            if (section == "clothes" || section == "fish") continue;  // known by their numbers, sorted by who shows them
+            if (section == "clothes" || section == "fish") continue;  // known by their numbers, sorted when shown
             for (std::size_t i = 0; i < list.size(); ++i) list[i].item_id = int(i) + 1;
             std::ranges::stable_sort(list, {}, &shop_item::sort_index);
         }

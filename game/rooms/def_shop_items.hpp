@@ -1,5 +1,5 @@
-// The catalogue of what is sold for coins one by one: clothes, fish, and the looks of the things that stand in the rooms.
-// Designers keep it in data/shop_items.json; it is read once.
+// The catalogue of what is sold for coins one by one: clothes, fish, and the looks of the things that stand in the
+// rooms. Designers keep it in data/shop_items.json; it is read once.
 #pragma once
 
 #include <optional>

@@ -73,7 +73,8 @@ private:
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
     : room_(room), item_(item), options_(options), wrapper_(room.wrapper_ref), is_hero_(item.as_hero()),
-      footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box : item.content_bounds()),
+      footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box
+                                                 : item.content_bounds()),
       reference_(item.to_content({0, item.calc_drop_point_y_offset})), unshifted_(item.x) {
     const box screen = engine::screen::play_area();
     const float raised = wrapper_.y - engine::content_height / 2, offset = room.layout.floor_offset;
@@ -84,7 +85,8 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
     x_ = is_hero_ ? reference_.x : footprint_.centre().x;
     origin_ = is_hero_ ? 0 : item.get_origin_offset(footprint_).x;
     if (is_hero_)
-        footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max, reference_.y};
+        footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max,
+                      reference_.y};
     y_ = std::max(reference_.y, floor_top_);
     find_walls();
 }
@@ -93,7 +95,9 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
 void drop_search::find_walls() {
     const float half = is_hero_ ? -hero_feet.x_min : item_.content_bounds().width() / 2;
     const float depth = y_ + engine::content_height / 2 - wrapper_.y;
-    auto inset = [&](const wall_line& wall) { return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y); };
+    auto inset = [&](const wall_line& wall) {
+        return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y);
+    };
     float left = inset(room_.layout.left_wall) + half + item_.left_wall_offset;
     const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - half + item_.right_wall_offset;
     if (item_.floor_rotate || item_.always_rotate) {
@@ -116,7 +120,8 @@ box drop_search::obstacle_box(room_item& object, float dx) const {
 
 std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
     const hero_item* hero = object.as_hero();
-    if (&object == &item_ || object.container_is_full || (hero && (hero->in_inventory || !object.is_obstacle || object.in_container)))
+    if (&object == &item_ || object.container_is_full ||
+        (hero && (hero->in_inventory || !object.is_obstacle || object.in_container)))
         return {};
     const float dx = x_ - object.to_content({}).x;
     const area snap = object.control_data.snap_bounds ? object.measure(*object.control_data.snap_bounds)
@@ -141,8 +146,10 @@ std::optional<drop_search::candidate> drop_search::measure(room_item& object) co
     const float lowest = options_.also_check_top ? footprint_.y_min : reference_.y;
     if (options_.snap_to_nearest_possible && lowest > all.y_max) return {};
 
-    candidate found{&object, object.parent_idx, item_.in_bin == &object ? hovered_bin_top : all.y_min, all.y_max, obstacle, snap};
-    for (const room_item* holder = object.parent_obj.get(); holder && holder->container_is_full; holder = holder->parent_obj.get())
+    const float top = item_.in_bin == &object ? hovered_bin_top : all.y_min;
+    candidate found{&object, object.parent_idx, top, all.y_max, obstacle, snap};
+    for (const room_item* holder = object.parent_obj.get(); holder && holder->container_is_full;
+         holder = holder->parent_obj.get())
         found.parent_idx = holder->parent_idx;
     return found;
 }
@@ -157,14 +164,16 @@ bool drop_search::goes_before(const candidate& fresh, const candidate& listed) c
     if (names(listed, fresh) && !refuses(listed)) return true;
     if (names(fresh, listed) && refuses(fresh)) return false;
     if (listed.parent_idx == fresh.object->idx && !listed.object->dont_check_before_parent) return false;
-    if (!fresh.parent_idx.empty() && listed.object->idx == fresh.parent_idx && !fresh.object->dont_check_before_parent) return true;
+    if (!fresh.parent_idx.empty() && listed.object->idx == fresh.parent_idx && !fresh.object->dont_check_before_parent)
+        return true;
     return fresh.top < listed.top;
 }
 
 void drop_search::list_candidates() {
     for (room_item* object : room_.obstacle_objects.all())
         if (auto fresh = measure(*object))
-            candidates_.insert(std::ranges::find_if(candidates_, [&](const candidate& c) { return goes_before(*fresh, c); }), *fresh);
+            candidates_.insert(
+                std::ranges::find_if(candidates_, [&](const candidate& c) { return goes_before(*fresh, c); }), *fresh);
 }
 
 // ---- the way down ----
@@ -185,7 +194,8 @@ bool drop_search::another_is_nearer(const candidate& c) const {
     };
     return std::ranges::any_of(c.object->check_others, [&](const std::string& name) {
         room_item* other = room_.find(name);
-        return other && distance(*other) < distance(*c.object) && other->insert_item(item_, insert_request{.check_only = true});
+        return other && distance(*other) < distance(*c.object) &&
+               other->insert_item(item_, insert_request{.check_only = true});
     });
 }
 
@@ -201,7 +211,8 @@ bool drop_search::rests_on_item(const room_item& object) const {
 }
 
 bool drop_search::insert_into(room_item& object) {
-    const insert_answer answer = object.insert_item(item_, insert_request{.no_anim = options_.no_anim, .check_only = options_.check_only});
+    const insert_answer answer =
+        object.insert_item(item_, insert_request{.no_anim = options_.no_anim, .check_only = options_.check_only});
     if (!answer) return false;
     found_.on_floor = answer.result == insert_answer::to_floor;
     const point place = answer.place;
@@ -226,7 +237,8 @@ drop_search::step drop_search::fall_behind(std::size_t number) {
     const room_item& object = *c.object;
     found_.on_floor = true;
     const bool covered = x_ >= c.obstacle.x_min && x_ <= c.obstacle.x_max;
-    const bool hero_line = is_hero_ && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y_;
+    const bool hero_line =
+        is_hero_ && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y_;
     const bool never_behind = object.objects_dont_go_behind && !(is_hero_ && object.characters_dont_go_behind);
     if (!object.is_obstacle || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return step::go_on;
     if (!covered && hero_line) c.obstacle.y_min = c.obstacle.y_max - *object.characters_dont_go_behind;
@@ -265,7 +277,8 @@ drop_search::step drop_search::keep_on_screen(std::size_t number) {
         const candidate& c = candidates_[i];
         if (c.object->as_hero()) continue;
         const box& around = c.obstacle;
-        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object)) return step::done;
+        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object))
+            return step::done;
         const float x = found_.x.value_or(x_);
         if (around.y_max > front.y_min) {
             found = true;

@@ -1,5 +1,5 @@
-// Where a released item comes down. It falls into the first thing below that takes it; what would end behind furniture stands
-// in front of it; the rest lands on the floor, between the walls.
+// Where a released item comes down. It falls into the first thing below that takes it; what would end behind furniture
+// stands in front of it; the rest lands on the floor, between the walls.
 #pragma once
 
 #include "game/rooms/item_hooks.hpp"

@@ -31,7 +31,8 @@ edit_button::edit_button(room_object& room, room_decoration& decoration, std::st
     const bool up = link.direction.empty() ? engine::random_int(0, 1) == 0 : link.direction == "up";
 
     // The pictures are named the other way round: "on" is the button that can be pressed.
-    const bool christmas = std::ranges::any_of(looks_, [](const auto& look) { return look.pack == "christmas" && def_shop_items::is_active(look.pack); });
+    const bool christmas = std::ranges::any_of(
+        looks_, [](const auto& look) { return look.pack == "christmas" && def_shop_items::is_active(look.pack); });
     const std::string side = up ? "2.png" : "1.png";
     auto picture = [&](const char* name, const std::string& file) {
         auto& image = add_item<engine::image>(name, *this, dirs_def::reskin + file + side, button_width, button_height);
@@ -69,7 +70,8 @@ bool edit_button::on_touch(const engine::touch_event& event) {
     activate(true);
     // What the season brings is tried on at once.
     if (const std::string& pack = looks_[current_id_ - 1].pack; pack.empty() || !def_shop_items::is_active(pack)) {
-        auto seasonal = std::ranges::find_if(looks_, [](const auto& look) { return !look.pack.empty() && def_shop_items::is_active(look.pack); });
+        auto seasonal = std::ranges::find_if(
+            looks_, [](const auto& look) { return !look.pack.empty() && def_shop_items::is_active(look.pack); });
         if (seasonal != looks_.end()) change_item(int(seasonal - looks_.begin()) + 1 - current_id_);
     }
     return true;

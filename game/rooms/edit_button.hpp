@@ -1,5 +1,5 @@
-// The button beside a thing that can be redecorated. Tapped, it opens a price bar whose arrows try on one look after the
-// other; a look that is neither chosen nor bought there is gone when the button closes.
+// The button beside a thing that can be redecorated. Tapped, it opens a price bar whose arrows try on one look after
+// the other; a look that is neither chosen nor bought there is gone when the button closes.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -27,7 +27,8 @@ void fall_shadow::set(bool on, bool follow_fall) {
     if (follow_fall) {
         follow();
     } else if (item_.toggle_shadow_time) {
-        item_.create_transition("shadow_scale", *object_, {.x_scale = 1, .y_scale = 1, .time = *item_.toggle_shadow_time});
+        item_.create_transition("shadow_scale", *object_,
+                                {.x_scale = 1, .y_scale = 1, .time = *item_.toggle_shadow_time});
     } else {
         object_->set_scale(1);
     }

@@ -54,14 +54,16 @@ void start_fall(room_item& item, engine::point to, const fall_plan& plan, std::f
         const float height = to.y - item.y;
         const bool rolls_on = item.stack_kind == "gym_ball" && item.bounce.present() && height > 50;
         const double roll = std::clamp(1.5 * height, 0.0, 200.0) + 100;
-        item.create_transition("drop", item, {
-            .y = to.y, .time = rolls_on ? roll : plan.fall,
-            .shape = with_landing_sounds(item, rolls_on ? engine::easings::out_sine : plan.landing, {}, plan.sounds_once),
-            .on_complete = [&item, landed, rolls_on, height] {
-                item.dropping = rolls_on;
-                if (rolls_on) item.bounce(height);
-                landed();
-            }});
+        item.create_transition("drop", item,
+                               {.y = to.y,
+                                .time = rolls_on ? roll : plan.fall,
+                                .shape = with_landing_sounds(item, rolls_on ? engine::easings::out_sine : plan.landing,
+                                                             {}, plan.sounds_once),
+                                .on_complete = [&item, landed, rolls_on, height] {
+                                    item.dropping = rolls_on;
+                                    if (rolls_on) item.bounce(height);
+                                    landed();
+                                }});
     };
     if (plan.rise == 0) return fall();
     item.create_transition("drop", item, {.y = plan.apex, .time = plan.rise, .shape = engine::easings::out_sine,
@@ -74,7 +76,9 @@ engine::easing with_landing_sounds(room_item& item, engine::easing shape, const 
         const float volume = 1 - float(landing) / 2;
         item.on_drop_reached(volume);
         if (landing == 1) item.pick_drop_sound_channel = {};  // the first one goes on
-        if (landing < 2) sounds::stop_play_sound(item.pick_drop_sound_channel, sound.empty() ? item.drop_sound.any() : sound, volume);
+        if (landing < 2)
+            sounds::stop_play_sound(item.pick_drop_sound_channel, sound.empty() ? item.drop_sound.any() : sound,
+                                    volume);
         return !once && !item.drop_sound_once;
     }, std::move(shape));
 }
@@ -89,6 +93,7 @@ void order_by_depth(engine::group& layer, std::string_view idx, std::optional<fl
         if (y && item->idx == idx) depth = *y;
         order.emplace_back(depth, item->pos, item);
     }
-    std::ranges::stable_sort(order, {}, [](const auto& entry) { return std::pair(std::get<0>(entry), std::get<1>(entry)); });
+    std::ranges::stable_sort(order, {},
+                             [](const auto& entry) { return std::pair(std::get<0>(entry), std::get<1>(entry)); });
     for (const auto& [depth, pos, item] : order) item->to_front();
 }

@@ -1,5 +1,5 @@
-// How a released item comes down: a short hop if it must go up or aside first, then a fall that bounces the more the higher
-// it was. The times follow the way, so that small things feel light and high shelves feel high.
+// How a released item comes down: a short hop if it must go up or aside first, then a fall that bounces the more the
+// higher it was. The times follow the way, so that small things feel light and high shelves feel high.
 #pragma once
 
 #include <optional>
@@ -32,8 +32,10 @@ fall_plan plan_fall(engine::point from, engine::point to, bool above, const fall
 void start_fall(room_item& item, engine::point to, const fall_plan& plan, std::function<void()> at_apex,
                 std::function<void()> landed);
 
-// The item's landing sounds, first full, then half as loud, on top of the way in which it moves; `sound` replaces its own.
-engine::easing with_landing_sounds(room_item& item, engine::easing shape, const std::string& sound = {}, bool once = false);
+// The item's landing sounds, first full, then half as loud, on top of the way in which it moves; `sound` replaces its
+// own.
+engine::easing with_landing_sounds(room_item& item, engine::easing shape, const std::string& sound = {},
+                                   bool once = false);
 
 // Draws the items of a layer by depth: what rests lower stands nearer, of two at one height the one dropped last.
 // The named item counts as resting at `y`.

@@ -42,7 +42,8 @@ void play(room_wrapper& wrapper) {
     wrapper.slide_to(wrapper.visible_width() / 2 - view_centre, 3500, engine::easings::out_sine,
                      [&wrapper](bool completed) { finish(wrapper, completed); }, 100);
     room_object& room = *wrapper.room();
-    for (const guest& guest : guests) room.create_timer(guest.timer, guest.waves_after, [&room, id = guest.id] { wave(room, id); });
+    for (const guest& guest : guests)
+        room.create_timer(guest.timer, guest.waves_after, [&room, id = guest.id] { wave(room, id); });
 }
 
 }  // namespace

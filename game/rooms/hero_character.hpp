@@ -1,5 +1,5 @@
-// An animal hero as rooms and items know it: how it behaves, dresses, holds, eats and talks. game/heroes brings it to life.
-// Whoever meets a hero in a room has its hero_item; `item.character` is this.
+// An animal hero as rooms and items know it: how it behaves, dresses, holds, eats and talks. game/heroes brings it to
+// life. Whoever meets a hero in a room has its hero_item; `item.character` is this.
 #pragma once
 
 #include <optional>

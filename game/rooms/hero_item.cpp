@@ -31,7 +31,8 @@ item_placement placement_of(int id, float x, float y) {
 
 }  // namespace
 
-hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, const hero_record& record, float x, float y)
+hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, const hero_record& record, float x,
+                     float y)
     : room_item(placement_of(record.current_animal, x, y), {room}), character(*made), hero_id(record.current_animal),
       last_delta_time(lib_items::start_time), roster_name_(record.name) {
     adopt(std::move(made));
@@ -90,8 +91,8 @@ point hero_item::get_origin_offset(const engine::box& drawn) const {
 }
 
 engine::json hero_item::state_entry() const {
-    engine::json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"xScale", x_scale < 0 ? -1 : 1}, {"yScale", 1},
-                             {"pos", pos}, {"alpha", alpha}};
+    engine::json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"pos", pos},
+                             {"xScale", x_scale < 0 ? -1 : 1}, {"yScale", 1}, {"alpha", alpha}};
     if (in_container) position["in_container"] = true;
     if (!parent_idx.empty()) position["parent_idx"] = parent_idx;
     return {{"position", position}, {"char_table", {{"id", hero_id}, {"is_sitting", character.is_sitting}}}};

@@ -1,5 +1,5 @@
-// A hero as an item of a room: he can be carried, dropped, seated and fed like any other, turns the way he is pulled, and
-// lives on the shelf when he isn't in the room. Heroes for coins are locked there until they are bought or rented.
+// A hero as an item of a room: he can be carried, dropped, seated and fed like any other, turns the way he is pulled,
+// and lives on the shelf when he isn't in the room. Heroes for coins are locked there until they are bought or rented.
 #pragma once
 
 #include "game/rooms/hero_character.hpp"
@@ -9,7 +9,8 @@
 
 class hero_item : public room_item {
 public:
-    hero_item(room_object& room, std::unique_ptr<hero_character> character, const hero_record& record, float x, float y);
+    hero_item(room_object& room, std::unique_ptr<hero_character> character, const hero_record& record, float x,
+              float y);
 
     hero_character& character;
     const int hero_id;

@@ -90,5 +90,6 @@ void hero_lock::video_ended(bool success) {
     lib_database::save_rented_item("character", "character", hero_.idx);
     check();
     utils::logEvent("rewarded_video", {{"video_kind", "Rent character"}, {"character_name", hero_.character.name}});
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", hero_.character.name}});
+    utils::logEvent("spend_virtual_currency",
+                    {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", hero_.character.name}});
 }

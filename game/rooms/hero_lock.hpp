@@ -1,5 +1,5 @@
-// The lock of a hero who costs coins. It shows on the shelf only; a tap on it offers him for coins, or for a while for a
-// video.
+// The lock of a hero who costs coins. It shows on the shelf only; a tap on it offers him for coins, or for a while for
+// a video.
 #pragma once
 
 #include "engine/life.hpp"

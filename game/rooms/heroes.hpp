@@ -1,5 +1,5 @@
-// What the room engine needs of game/heroes, which fills these hooks in its `load()`: making a hero, the roster, the shelf.
-// Without them rooms are simply empty of heroes.
+// What the room engine needs of game/heroes, which fills these hooks in its `load()`: making a hero, the roster, the
+// shelf. Without them rooms are simply empty of heroes.
 #pragma once
 
 #include <memory>

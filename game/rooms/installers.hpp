@@ -1,5 +1,5 @@
-// The registry of behaviours. An installer makes an item behave like its kind by setting its hooks; it is found by name:
-// add_<id>_functions for a kind, or any name in a table's add_functions.
+// The registry of behaviours. An installer makes an item behave like its kind by setting its hooks; it is found by
+// name: add_<id>_functions for a kind, or any name in a table's add_functions.
 #pragma once
 
 #include <map>

@@ -1,5 +1,5 @@
-// Everything that a kind of item can do differently: one slot for each hook, called by the room engine at the moment told
-// here. Where container and content both have a say, the content's hook ends in _into or _from.
+// Everything that a kind of item can do differently: one slot for each hook, called by the room engine at the moment
+// told here. Where container and content both have a say, the content's hook ends in _into or _from.
 #pragma once
 
 #include "engine/easing.hpp"
@@ -39,11 +39,11 @@ struct insert_place {
 struct item_hooks {
     // Building
     hook<void()> post_add_item;            // the item is in the room's lists
-    hook<void()> post_create_next_frame;   // the whole room is built and restored; for later items a step after creation
+    hook<void()> post_create_next_frame;   // the whole room stands; for later items a step after creation
 
     // Touch
     hook<void(const item_event&)> on_touch;
-    hook<void(const item_event&)> on_tap;            // of a moveable item; it then needs 3 points of movement to be picked up
+    hook<void(const item_event&)> on_tap;            // of a moveable item, picked up only after 3 points of movement
     hook<void(const item_event&)> super_on_touch;    // food: its own touch, after the room's feeding
     hook<bool()> eat_instead_of_hold;
     hook<bool()> is_empty;

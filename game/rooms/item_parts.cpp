@@ -19,7 +19,8 @@ engine::mask mask_from(const json& record) {
 }
 
 engine::display_object& scene_button(room_item& item, const json& part, engine::group& holder) {
-    auto& button = holder.add<round_button>(button_params{.icon = part.at("ui_button"), .scene = part.value("scene", ""),
+    auto& button = holder.add<round_button>(button_params{.icon = part.at("ui_button"),
+                                                          .scene = part.value("scene", ""),
                                                           .scene_params = part.value("scene_params", json::object()),
                                                           .hide_ui = part.value("hide_ui", false)});
     button.name = item.id + "-" + item.idx + "-" + button.name;
@@ -28,7 +29,8 @@ engine::display_object& scene_button(room_item& item, const json& part, engine::
 
 engine::display_object& nested_item(room_item& item, const json& part, engine::group& holder, room_item::source from) {
     from.parent = &item;
-    from.variant = item_variants::follows(from.room.room_name, part.at("id").get<std::string>(), item.idx) ? from.variant : 0;
+    from.variant =
+        item_variants::follows(from.room.room_name, part.at("id").get<std::string>(), item.idx) ? from.variant : 0;
     auto& nested = holder.add<room_item>(part.get<item_placement>(), from);
     nested.parent_obj = item;
     from.room.items_array.try_emplace(part.at("name"), nested);
@@ -69,7 +71,8 @@ void build_parts(room_item& item, const item_definition& definition, const room_
     for (const json& part : definition.parts) {
         const std::string name = part.at("name"), around = part.value("in", "");
         engine::group* holder = around.empty() ? &item.add_layer(name) : item.layer(around);
-        if (!holder) throw std::runtime_error("the part " + name + " of " + item.id + " is in an unknown part " + around);
+        if (!holder)
+            throw std::runtime_error("the part " + name + " of " + item.id + " is in an unknown part " + around);
 
         engine::display_object* object = holder;
         if (is_group(part)) {

@@ -1,5 +1,6 @@
-// Builds what an item's definition lists: pictures, places for other things, nested items, buttons that lead to a scene.
-// Every part is found in `items` by its name; one that holds others is a group, one of the first level a layer too.
+// Builds what an item's definition lists: pictures, places for other things, nested items, buttons that lead to a
+// scene. Every part is found in `items` by its name; one that holds others is a group, one of the first level a layer
+// too.
 #pragma once
 
 #include "game/rooms/room_item.hpp"

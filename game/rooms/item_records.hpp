@@ -1,5 +1,6 @@
-// The two records behind every item: a placement says where one stands in a room, a definition what its kind is made of.
-// Both are designers' data: data/rooms/<room>/layout.json and items.json, completed by the parts of the kind's drawing.
+// The two records behind every item: a placement says where one stands in a room, a definition what its kind is made
+// of. Both are designers' data: data/rooms/<room>/layout.json and items.json, completed by the parts of the kind's
+// drawing.
 #pragma once
 
 #include <map>
@@ -22,8 +23,8 @@ struct item_placement {
     std::string type, count_idx;
     int item_id = 0;                      // variant at first; 0: the first one
     bool touchable = false;
-    engine::json data = engine::json::object();  // the whole record: properties, callbacks, add_functions, controls, and
-                                                 // what only the kind reads
+    engine::json data = engine::json::object();  // the whole record: properties, callbacks, add_functions, controls,
+                                                 // and what only the kind reads
 };
 
 void from_json(const engine::json& record, item_placement& placement);

@@ -100,7 +100,9 @@ void item_touch::picked_up(const item_event& event) {
     item_.prev_parent = item_.parent_idx;
 
     if (event.no_anim) item_.rotate_group->rotation = 0;
-    else item_.create_transition("rotate", *item_.rotate_group, {.rotation = 0, .time = 200, .shape = engine::easings::out_sine});
+    else
+        item_.create_transition("rotate", *item_.rotate_group,
+                                {.rotation = 0, .time = 200, .shape = engine::easings::out_sine});
 
     const point origin = item_.to_content({});
     grab_ = {event.x - origin.x, event.y - origin.y};
@@ -183,7 +185,8 @@ void item_touch::fixed(item_event& event) {
         item_.is_focus = event.part;
         item_.was_moved = outside_bounds_ = false;
         if (item_.dont_allow_room_scroll_after_ms)
-            item_.create_timer("force_touch", *item_.dont_allow_room_scroll_after_ms, [this, event] { pressed_long(event); });
+            item_.create_timer("force_touch", *item_.dont_allow_room_scroll_after_ms,
+                               [this, event] { pressed_long(event); });
         return;
     }
     if (!item_.is_focus) return;
@@ -266,5 +269,6 @@ void item_touch::set_bounds() {
     }
     // What lies on the floor may come to rest lower than it can be carried upright.
     item_.limit_y_max = limits_.y_max;
-    if (item_.floor_rotate || item_.always_rotate) *item_.limit_y_max += (drawn.height() - item_.turned_bounds(90).height()) / 2;
+    if (item_.floor_rotate || item_.always_rotate)
+        *item_.limit_y_max += (drawn.height() - item_.turned_bounds(90).height()) / 2;
 }

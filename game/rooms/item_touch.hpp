@@ -1,5 +1,5 @@
-// What a finger means to an item. It tells taps, presses and drags from swipes that scroll the room, keeps what is carried
-// on the screen, and pays for play with fractions of a coin.
+// What a finger means to an item. It tells taps, presses and drags from swipes that scroll the room, keeps what is
+// carried on the screen, and pays for play with fractions of a coin.
 #pragma once
 
 #include "game/rooms/item_event.hpp"

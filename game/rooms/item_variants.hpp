@@ -13,7 +13,8 @@ struct choice {
     int current_id = 1;   // its place in the shop's list
     int definition = 1;   // the definition's variant
 };
-// `wanted` 0: what is stored, else the placement's own, else the first. `parent_id`: the kind that a nested item is part of.
+// `wanted` 0: what is stored, else the placement's own, else the first. `parent_id`: the kind that a nested item is
+// part of.
 choice choose(std::string_view room, const item_placement& placement, const std::string& parent_id, int wanted);
 
 int stored(std::string_view room, const item_placement& placement);                       // or the placement's own

@@ -18,9 +18,12 @@ void rooms::load() {
         engine::scenes::define("scene_" + room, [room] { return std::make_unique<room_scene>(room); });
 
     auto with_wrapper = [](auto action) {
-        if (room_scene* scene = current(); scene && scene->wrapper() && scene->wrapper()->room()) action(*scene->wrapper());
+        if (room_scene* scene = current(); scene && scene->wrapper() && scene->wrapper()->room())
+            action(*scene->wrapper());
     };
-    services::room.move_room = [=](bool) { with_wrapper([](room_wrapper& wrapper) { wrapper.room()->drag.move_room(false); }); };
+    services::room.move_room = [=](bool) {
+        with_wrapper([](room_wrapper& wrapper) { wrapper.room()->drag.move_room(false); });
+    };
     services::room.save_state = [=] { with_wrapper([](room_wrapper& wrapper) { wrapper.room()->save_state(); }); };
     services::room.open_inventory = [=](bool open) { with_wrapper([=](room_wrapper& wrapper) {
         wrapper.open_inventory(open);

@@ -1,5 +1,5 @@
-// Builds a scene in steps with a pause between them, so that the loading screen can draw its bar. The bar learns of each
-// step by the global event "loading_progress" {time, progress}.
+// Builds a scene in steps with a pause between them, so that the loading screen can draw its bar. The bar learns of
+// each step by the global event "loading_progress" {time, progress}.
 #pragma once
 
 #include <deque>

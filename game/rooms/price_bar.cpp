@@ -15,8 +15,8 @@ namespace {
 constexpr float nothing = 0.001f;
 constexpr engine::point squeezed{0.15f, 0.6f};
 
-engine::image& picture(game_object& in, const char* name, engine::group& holder, const std::string& path, float width, float height,
-                       float x, float y) {
+engine::image& picture(game_object& in, const char* name, engine::group& holder, const std::string& path, float width,
+                       float height, float x, float y) {
     auto& image = in.add_item<engine::image>(name, holder, path, width, height);
     image.x = x, image.y = y;
     return image;
@@ -28,7 +28,8 @@ price_bar::price_bar(edit_button& button, bool up, bool with_slider) : button_(b
     x = up ? 14 : -14, y = up ? -39 : 37;
     const float anchor = up ? 0.75f : 0.25f, centre = up ? -9 : 9;
     auto& back = add_layer("back");
-    picture(*this, "shadow", back, dirs_def::reskin + "reskin_menu_smaller_shadow.png", 131, 36, 0, 0).anchor_y = anchor;
+    auto& shadow = picture(*this, "shadow", back, dirs_def::reskin + "reskin_menu_smaller_shadow.png", 131, 36, 0, 0);
+    shadow.anchor_y = anchor;
     picture(*this, "bar", back, dirs_def::reskin + "reskin_menu_smaller.png", 131, 36, 0, 1.25f).anchor_y = anchor;
     middle_ = &add_layer("middle");
     middle_->y = centre;
@@ -43,7 +44,8 @@ price_bar::price_bar(edit_button& button, bool up, bool with_slider) : button_(b
 }
 
 void price_bar::add_arrow(const char* name, int direction, float y) {
-    auto& arrow = picture(*this, name, *middle_, dirs_def::reskin + "reskin_arrow.png", 12, 19.2f, 45.0f * direction, y);
+    auto& arrow =
+        picture(*this, name, *middle_, dirs_def::reskin + "reskin_arrow.png", 12, 19.2f, 45.0f * direction, y);
     arrow.x_scale = -direction;
     auto& area = add_item<engine::rectangle>(std::string(name) + "_touch", *middle_, 30.0f, 33.0f);
     area.x = 48.0f * direction;
@@ -55,7 +57,8 @@ void price_bar::add_arrow(const char* name, int direction, float y) {
         if (event.phase != touch_phase::ended && event.phase != touch_phase::cancelled) return true;
         engine::touch::set_focus(nullptr, event.finger);
         if (!area.content_bounds().contains({event.x, event.y})) return true;
-        ui_effects::bounce(arrow, {.times = {150, 130, 110, 90}, .scales = {1.1f, 0.95f, 1.05f, 1}, .flipped = -float(direction)});
+        ui_effects::bounce(
+            arrow, {.times = {150, 130, 110, 90}, .scales = {1.1f, 0.95f, 1.05f, 1}, .flipped = -float(direction)});
         button_.change_item(direction);
         sounds::play_sound("paint_navigate_item");
         return true;
@@ -65,10 +68,12 @@ void price_bar::add_arrow(const char* name, int direction, float y) {
 void price_bar::add_price(float y) {
     engine::group& group = add_group("price", "middle");
     group.y = y;
-    picture(*this, "on", group, dirs_def::reskin + "reskin_tick_off.png", 20.8f, 19.2f, 0, 1);  // named the other way round
+    // Its file is named the other way round.
+    picture(*this, "on", group, dirs_def::reskin + "reskin_tick_off.png", 20.8f, 19.2f, 0, 1);
     picture(*this, "off", group, dirs_def::reskin + "reskin_tick_on.png", 20.8f, 19.2f, 0, 1);
     picture(*this, "coin", group, dirs_def::reskin + "reskin_coin.png", 19, 19, 16, 1);
-    auto& text = add_item<engine::text>("price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
+    auto& text = add_item<engine::text>(
+        "price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
     auto& area = add_item<engine::rectangle>("price_touch", group, 66.0f, 33.0f);
     area.alpha = 0;
@@ -100,7 +105,9 @@ void price_bar::set_slider(const std::string& mode, const engine::json& saved) {
 }
 
 void price_bar::pop_in(engine::display_object& part, double delay, float flipped) {
-    ui_effects::bounce(part, {.times = {0, delay, 150, 130, 110, 90}, .scales = {nothing, nothing, 1.1f, 0.95f, 1.05f, 1}, .flipped = flipped});
+    ui_effects::bounce(part, {.times = {0, delay, 150, 130, 110, 90},
+                              .scales = {nothing, nothing, 1.1f, 0.95f, 1.05f, 1},
+                              .flipped = flipped});
 }
 
 void price_bar::show(bool on) {
@@ -110,7 +117,8 @@ void price_bar::show(bool on) {
     middle_->visible = false;
     for (auto* part : {&bar, &shadow}) {
         if (on) part->x_scale = squeezed.x, part->y_scale = squeezed.y, part->alpha = 0;
-        create_transition(part == &bar ? "bar_fade" : "shadow_fade", *part, {.alpha = on ? 1.0f : 0.0f, .time = 50, .delay = on ? 0.0 : 100.0});
+        create_transition(part == &bar ? "bar_fade" : "shadow_fade", *part,
+                          {.alpha = on ? 1.0f : 0.0f, .time = 50, .delay = on ? 0.0 : 100.0});
     }
     const float width = on ? 1 : squeezed.x, height = on ? 1 : squeezed.y;
     create_transition("shadow", shadow, {.x_scale = width, .y_scale = height, .time = 150});

@@ -1,5 +1,5 @@
-// The bar that an edit button opens: arrows to step through the looks, and between them what the present one costs, or a
-// tick when it is the player's. Some looks can be tinted with a slider below it.
+// The bar that an edit button opens: arrows to step through the looks, and between them what the present one costs, or
+// a tick when it is the player's. Some looks can be tinted with a slider below it.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -16,8 +16,11 @@ namespace replay {
 template <class R, class... A, std::size_t... I>
 replay_function wrapped(std::function<R(A...)> function, std::index_sequence<I...>) {
     return [function = std::move(function)](const engine::json& param) {
-        const engine::json list = param.is_null() ? engine::json::array() : param.is_array() ? param : engine::json::array({param});
-        std::tuple<std::decay_t<A>...> values{(I < list.size() ? list[I].template get<std::decay_t<A>>() : std::decay_t<A>())...};
+        const engine::json list = param.is_null()    ? engine::json::array()
+                                  : param.is_array() ? param
+                                                     : engine::json::array({param});
+        std::tuple<std::decay_t<A>...> values{
+            (I < list.size() ? list[I].template get<std::decay_t<A>>() : std::decay_t<A>())...};
         if constexpr (std::is_same_v<R, bool>) return function(std::get<I>(values)...);
         else return function(std::get<I>(values)...), false;
     };

@@ -25,7 +25,8 @@ const std::map<std::string_view, callback> callbacks = {
     {"color_flask_callback",
      {"objects_on_red_table_mini", [](room_item&, const json& colour) { return call("set_color", colour); }}},
     {"is_opened_callback", {nullptr, [](room_item& item, const json&) {
-         return call("open", {item.opened_doors.empty() ? json(item.is_opened.value_or(false)) : json(item.opened_doors), true});
+         const json doors = item.opened_doors.empty() ? json(item.is_opened.value_or(false)) : json(item.opened_doors);
+         return call("open", {doors, true});
      }}},
     {"is_on_callback", {nullptr, [](room_item& item, const json&) { return call("turn", {item.is_on, true}); }}},
     {"instrument_callback", {nullptr, [](room_item&, const json& hero) {

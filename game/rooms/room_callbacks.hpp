@@ -1,5 +1,5 @@
-// How the room remembers what its things report: each callback writes down the call that brings the thing back to how it
-// was. The item tables name them: "callbacks": {"callback": "is_opened_callback"}.
+// How the room remembers what its things report: each callback writes down the call that brings the thing back to how
+// it was. The item tables name them: "callbacks": {"callback": "is_opened_callback"}.
 #pragma once
 
 #include <string_view>
@@ -10,4 +10,5 @@ class room_item;
 class room_object;
 
 // `value` is what the item tells besides itself; an unknown callback does nothing.
-void run_room_callback(room_object& room, std::string_view callback, room_item& item, const engine::json& value, bool force);
+void run_room_callback(room_object& room, std::string_view callback, room_item& item, const engine::json& value,
+                       bool force);

@@ -154,7 +154,9 @@ room_item* replace_item(room_object& room, const std::string& name, int variant)
     shut(fresh, was_on);
     const auto master = def_shop_item_links::master_of(room.room_name, name);
     const auto* look = master.link ? def_shop_items::find(master.link->def, master.link->item_id, variant) : nullptr;
-    fresh.on_edit(true, true, look && (look->price <= 0 || lib_database::is_item_owned(master.link->def, master.link->item_id, variant)));
+    fresh.on_edit(
+        true, true,
+        look && (look->price <= 0 || lib_database::is_item_owned(master.link->def, master.link->item_id, variant)));
 
     for (auto& held : contents) {
         if (!held) continue;

@@ -1,5 +1,5 @@
-// Decoration mode: everything that can be carried is put away, doors shut and lamps go out, and each thing that comes in
-// several looks has a button to try them on. What is only tried is gone when the mode ends.
+// Decoration mode: everything that can be carried is put away, doors shut and lamps go out, and each thing that comes
+// in several looks has a button to try them on. What is only tried is gone when the mode ends.
 #pragma once
 
 #include <optional>

@@ -36,7 +36,8 @@ const std::string& hold_skin(const room_item& item, const hero_item& hero) {
 
 bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
     const bool can_be_held = !item.hold_skin_name.empty() || !item.hold_skin_name_left.empty();
-    if (!can_be_held || item.in_bin || item.dropping_holded_item || (item.is_empty.present() && !item.is_empty())) return false;
+    if (!can_be_held || item.in_bin || item.dropping_holded_item || (item.is_empty.present() && !item.is_empty()))
+        return false;
     const auto [hero, front] = room_.heroes.point_in_character_hand(event.x, event.y);
     if (!hero) return false;
     const room_item* seat = hero->parent_obj.get();
@@ -93,7 +94,8 @@ room_item* room_feeding::point_in_mini(float x, float y, bool released, room_ite
 
 room_item* room_feeding::eater_at(const item_event& event, room_item& food, bool released) {
     const float extra = last_food_char_ ? 5 : 0;
-    room_item* hero = food.is_biology_potion ? nullptr : room_.heroes.point_in_character(event.x, event.y, "mouth", extra);
+    room_item* hero =
+        food.is_biology_potion ? nullptr : room_.heroes.point_in_character(event.x, event.y, "mouth", extra);
     if (!hero && released) hero = food.force_eat_char.get();
     return hero ? hero : point_in_mini(event.x, event.y, released, food);
 }
@@ -166,8 +168,12 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
         on_eat(*eater);
     };
     auto shrink = [&food, swallowed] {
-        food.create_transition("scale", food, {.x_scale = std::copysign(0.4f, food.x_scale), .y_scale = 0.4f, .time = 400,
-                                               .shape = engine::easings::out_sine, .on_complete = swallowed});
+        food.create_transition("scale", food,
+                               {.x_scale = std::copysign(0.4f, food.x_scale),
+                                .y_scale = 0.4f,
+                                .time = 400,
+                                .shape = engine::easings::out_sine,
+                                .on_complete = swallowed});
     };
     food.create_transition("drop", food, {.x = mouth.x * small, .y = mouth.y * small, .time = 200,
                                           .shape = engine::easings::out_sine, .on_complete = shrink});

@@ -1,5 +1,5 @@
-// What happens when something is let go over a hero or a mini: a hand takes what can be held, a mouth what can be eaten.
-// Mouths open already while food is carried over them.
+// What happens when something is let go over a hero or a mini: a hand takes what can be held, a mouth what can be
+// eaten. Mouths open already while food is carried over them.
 #pragma once
 
 #include "game/rooms/item_event.hpp"

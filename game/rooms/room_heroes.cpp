@@ -24,7 +24,8 @@ struct circle {
     float height, radius;
 };
 constexpr circle body{"", 0.47f, 48};
-constexpr circle circles[] = {{"head", 0.6f, 35}, {"hat", 0.6f, 30}, {"glasses", 0.45f, 35}, {"dress", 0.15f, 30}, {"instrument", 0.27f, 30}};
+constexpr circle circles[] = {
+    {"head", 0.6f, 35}, {"hat", 0.6f, 30}, {"glasses", 0.45f, 35}, {"dress", 0.15f, 30}, {"instrument", 0.27f, 30}};
 constexpr float hand_radius = 20, mouth_radius = 30;
 
 bool inside(const std::vector<point>& polygon, point p) {
@@ -55,7 +56,8 @@ spot spot_of(const hero_item& hero, std::string_view part) {
     }
     if (part == "mouth") {
         const float k = hero.character.baby_potion_mode ? 0.5f : 1;
-        return {hero.to_content({(hero.character.mouth_pos.x - 4) * k, (hero.character.mouth_pos.y - 4) * k}), mouth_radius};
+        return {hero.to_content({(hero.character.mouth_pos.x - 4) * k, (hero.character.mouth_pos.y - 4) * k}),
+                mouth_radius};
     }
     const auto* found = std::ranges::find(circles, part, &circle::part);
     const circle& c = found == std::end(circles) ? body : *found;
@@ -66,7 +68,8 @@ spot spot_of(const hero_item& hero, std::string_view part) {
 // How near the viewer a hero is, also on a seat.
 float depth_of(const hero_item& hero, const room_object& room) {
     float depth = hero.y;
-    for (const engine::group* around = hero.parent(); around && around->parent() != &room; around = around->parent()) depth += around->y;
+    for (const engine::group* around = hero.parent(); around && around->parent() != &room; around = around->parent())
+        depth += around->y;
     return depth;
 }
 
@@ -104,14 +107,16 @@ std::vector<hero_item*> room_heroes::reachable() {
     std::vector<hero_item*> heroes;
     for (hero_item* hero : character_objects.all()) {
         const engine::box drawn = hero->content_bounds();
-        hero->is_behind_curtain = down && (hero->is_behind_curtain || (drawn.y_max < cloth.y_max && drawn.x_max > cloth.x_min &&
-                                                                       drawn.x_min < cloth.x_max));
+        hero->is_behind_curtain =
+            down && (hero->is_behind_curtain ||
+                     (drawn.y_max < cloth.y_max && drawn.x_max > cloth.x_min && drawn.x_min < cloth.x_max));
         if (!hero->in_inventory && !hero->is_behind_curtain) heroes.push_back(hero);
     }
     return heroes;
 }
 
-hero_item* room_heroes::point_in_character(float x, float y, std::string_view part, float extra_radius, bool skip_hazard_dress) {
+hero_item* room_heroes::point_in_character(float x, float y, std::string_view part, float extra_radius,
+                                           bool skip_hazard_dress) {
     hero_item* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
     for (hero_item* hero : reachable()) {
@@ -133,7 +138,8 @@ room_heroes::hand room_heroes::point_in_character_hand(float x, float y) {
         const point p = hero->character.to_local({x, y});
         const point front = hand_of(hero->character, true), back = hand_of(hero->character, false);
         const float to_front = distance(p, {front.x - 1, front.y + 5}), to_back = distance(p, {back.x - 1, back.y + 6});
-        if (inside(hero->character.head_polygon, p) || inside(hero->character.body_polygon, p)) return {hero, to_front < to_back};
+        if (inside(hero->character.head_polygon, p) || inside(hero->character.body_polygon, p))
+            return {hero, to_front < to_back};
         if (to_back < 10) return {hero, false};
     }
     if (hero_item* hero = point_in_character(x, y, "hand_front")) return {hero, true};
@@ -155,7 +161,8 @@ void room_heroes::check_character_pos() {
 void room_heroes::step_hero(hero_item& item, double now) {
     hero_character& hero = item.character;
     constexpr int main = 1;
-    const bool busy = std::ranges::any_of(std::initializer_list<int>{main, 3, 6, 7, 8}, [&](int track) { return hero.is_playing(track); });
+    const bool busy = std::ranges::any_of(std::initializer_list<int>{main, 3, 6, 7, 8},
+                                          [&](int track) { return hero.is_playing(track); });
     const double seconds = (now - item.last_delta_time) / 1000;
     if (item.is_on_screen || hero.eyes_back_transition) {
         item.last_delta_time = now;

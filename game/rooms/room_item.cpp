@@ -41,7 +41,8 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
     const item_definitions& kinds = item_definitions::of(params.def.empty() ? room.room_name : params.def);
     int variant = 1;
     if (kinds.variants(id) > 1) {
-        const auto choice = item_variants::choose(room.room_name, params, from.parent ? from.parent->id : "", from.variant);
+        const auto choice =
+            item_variants::choose(room.room_name, params, from.parent ? from.parent->id : "", from.variant);
         current_id = choice.current_id;
         variant = choice.definition;
     }
@@ -71,7 +72,8 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
         super_on_touch(event);
     };
     if (is_moveable || is_snapable || definition.touchable || params.touchable) {
-        const bool parts_listen = std::ranges::any_of(items, [](auto& part) { return part.second && part.second->touch; });
+        const bool parts_listen =
+            std::ranges::any_of(items, [](auto& part) { return part.second && part.second->touch; });
         if (!parts_listen) listen_on(*this);
     }
     if (is_moveable || is_snapable) set_bounds();
@@ -89,7 +91,8 @@ void room_item::install(const std::vector<std::string>& add_functions) {
     for (std::string_view module : modules) {
         for (const std::string& name : names) {
             auto found = installers(module).find(name);
-            if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end()) continue;
+            if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end())
+                continue;
             found->second(*this);
             if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
         }
@@ -104,7 +107,8 @@ void room_item::destroy() {
     if (!alive()) return;
     room_object& room = *room_ref;
     shadow_.stop();
-    if (auto counter = room.counters.find(count_idx); counter != room.counters.end() && counter->second > 0) --counter->second;
+    if (auto counter = room.counters.find(count_idx); counter != room.counters.end() && counter->second > 0)
+        --counter->second;
     for (auto& handler : std::exchange(super_on_destroys_, {})) handler();
     room.remove_item_from_arrays(*this);
     game_object::destroy();
@@ -124,8 +128,13 @@ void room_item::report(std::string_view parameter, const json& value, bool force
 }
 
 json room_item::state_entry() const {
-    json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"r", p_r ? *p_r : fixed_rotation.value_or(rotate_group->rotation)},
-                     {"xScale", x_scale}, {"yScale", y_scale}, {"pos", pos}, {"alpha", alpha}};
+    json position = {{"x", p_x.value_or(x)},
+                     {"y", p_y.value_or(y)},
+                     {"r", p_r ? *p_r : fixed_rotation.value_or(rotate_group->rotation)},
+                     {"xScale", x_scale},
+                     {"yScale", y_scale},
+                     {"pos", pos},
+                     {"alpha", alpha}};
     if (in_container) position["in_container"] = true;
     if (!parent_idx.empty()) position["parent_idx"] = parent_idx;
     json entry = {{"id", id}, {"position", position}};

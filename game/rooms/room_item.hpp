@@ -1,5 +1,6 @@
-// Every prop of every room: walls, lamps, food, toys. It carries the properties that the room engine reads and one slot for
-// each hook; what makes it a fridge or a frog is set by the installers of its kind, which may give it a state of their own.
+// Every prop of every room: walls, lamps, food, toys. It carries the properties that the room engine reads and one slot
+// for each hook; what makes it a fridge or a frog is set by the installers of its kind, which may give it a state of
+// their own.
 #pragma once
 
 #include <memory>
@@ -114,7 +115,7 @@ public:
     engine::box bounds_without_shadow();   // in content coordinates, like the next two
     engine::box turned_bounds(float angle);
     area measure(const control_bounds& bounds, std::optional<float> column = {}) const;  // on the part that they name
-    virtual engine::point get_origin_offset(const engine::box& drawn) const;  // from the middle of the bounds to the origin
+    virtual engine::point get_origin_offset(const engine::box& drawn) const;  // from the middle of its bounds
 
     void destroy() override;
     const char* kind() const override { return "room_item"; }

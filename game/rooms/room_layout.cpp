@@ -23,7 +23,8 @@ room_layout room_layout::of(std::string_view room_name) {
     layout.room_max_x = data.at("room_max_x");
     layout.floor_offset = data.value("floor_offset", 0.0f);
     if (data.contains("force_room_position")) layout.force_room_position = screen_number(data, "force_room_position");
-    if (data.contains("default_room_position")) layout.default_room_position = screen_number(data, "default_room_position");
+    if (data.contains("default_room_position"))
+        layout.default_room_position = screen_number(data, "default_room_position");
     read_wall(data, "left_wall", layout.left_wall);
     read_wall(data, "right_wall", layout.right_wall);
     layout.ambient_music = data.value("ambient_music", "");

@@ -21,9 +21,9 @@ constexpr double build_time = 30;      // ms of a step for building items
 
 // From the bottom of the stage to its top.
 constexpr auto layer_names = {
-    "inside_edit", "back4", "back3", "back2", "back1", "back0", "middle2", "middle1", "middle0", "stains", "floor", "front2",
-    "front1", "effects", "front0",     // what is carried
-    "front",                           // what falls
+    "inside_edit", "back4", "back3", "back2", "back1", "back0", "middle2", "middle1", "middle0", "stains", "floor",
+    "front2", "front1", "effects", "front0",  // what is carried
+    "front",                                  // what falls
     "edit"};
 
 }  // namespace
@@ -47,7 +47,8 @@ void room_object::build_some() {
     const auto& placements = layout.room_items_def;
     const double began = engine::clock::steady_ms();
     const std::size_t before = built_;
-    while (built_ < placements.size() && (built_ == before || !how_.built || engine::clock::steady_ms() - began <= build_time)) {
+    while (built_ < placements.size() &&
+           (built_ == before || !how_.built || engine::clock::steady_ms() - began <= build_time)) {
         const item_placement& next = placements[built_++];
         engine::guarded("building an item", [&] { add_item(next, 0, how_.built != nullptr); });
     }
@@ -110,7 +111,8 @@ bool room_object::put_into_parent(room_item& item, const item_placement& placeme
         return false;
     }
     engine::group* into = parent->layer(placement.default_parent.layer);
-    const bool as_content = item.is_moveable && placement.default_parent.layer == "inside" && parent->insert_item.present();
+    const bool as_content =
+        item.is_moveable && placement.default_parent.layer == "inside" && parent->insert_item.present();
     if (as_content) {
         const point at = item.parent()->to_local((into ? *into : *parent).to_content({item.x, item.y}));
         item.x = at.x, item.y = at.y;
@@ -136,7 +138,8 @@ std::string room_object::get_unique_idx(std::string_view prefix, const game_obje
 // ---- leaving ----
 
 void room_object::remove_item_from_arrays(room_item& item) {
-    for (auto* list : {&container_objects, &moveable_objects, &obstacle_objects, &bin_objects, &char_door_objects}) list->remove(item);
+    for (auto* list : {&container_objects, &moveable_objects, &obstacle_objects, &bin_objects, &char_door_objects})
+        list->remove(item);
     if (hero_item* hero = item.as_hero()) heroes.character_objects.remove(*hero);
     if (find(item.idx) == &item) items_array.erase(item.idx);
     for (auto& [name, part] : item.items)  // what was put into it stays known
@@ -155,7 +158,8 @@ void room_object::remove_from_state(room_item& item) {
     set_state(item.idx, nullptr);
     remove_item_from_arrays(item);
     for (auto& [name, part] : named<engine::ref<engine::display_object>>(item.items))
-        if (auto* held = dynamic_cast<room_item*>(part.get()); held && (held->is_moveable || held->parent() == item.layer("inside")))
+        if (auto* held = dynamic_cast<room_item*>(part.get());
+            held && (held->is_moveable || held->parent() == item.layer("inside")))
             remove_from_state(*held);
 }
 

@@ -1,5 +1,6 @@
-// The stage of one room: its layers, its items and the lists by which they are found, and the state that outlives a visit.
-// What happens in it is divided among its helpers: dragging, heroes, stains, and the searches of their own headers.
+// The stage of one room: its layers, its items and the lists by which they are found, and the state that outlives a
+// visit. What happens in it is divided among its helpers: dragging, heroes, stains, and the searches of their own
+// headers.
 #pragma once
 
 #include "game/rooms/living.hpp"
@@ -15,7 +16,8 @@ class room_wrapper;
 
 class room_object : public game_object {
 public:
-    // With `built` its items are built a few a step; it is called after the last one. Without it the room is whole at once.
+    // With `built` its items are built a few a step; it is called after the last one. Without it the room is whole at
+    // once.
     struct building {
         std::function<void(float part)> progress;                  // the part of the way done in a step
         std::function<void()> built;
@@ -61,7 +63,7 @@ public:
     void recalc_pos();                                             // numbers the drops anew, in their order
     void post_create_next_frame();                                 // tells the items that were built with the room
     void enable(bool on);
-    void on_position_update(float fraction);                       // of the way from the room's left end to its right end
+    void on_position_update(float fraction);                       // of the way from its left end to its right end
     void slide_touch_ended();                                      // keeps the scroll place
 
     bool loading = true, loading_finished = false, is_destroying = false;

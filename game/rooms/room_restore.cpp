@@ -58,7 +58,8 @@ void room_restore::run() {
     for (const saved& item : entries_) detach(item);
     for (const saved& item : entries_) restore(item);
     for (auto& [item, from] : without_parent_)
-        if (item && put_into(*item, room_.find(from.parent_idx))) item->y = number(from.entry["position"], "y", item->y);
+        if (item && put_into(*item, room_.find(from.parent_idx)))
+            item->y = number(from.entry["position"], "y", item->y);
 
     room_.loading = false;
     drop_the_rest();
@@ -85,7 +86,8 @@ void room_restore::read_entries() {
     }
     for (saved& item : entries_) item.depth = depth_of(item);
     std::erase_if(entries_, [](const saved& item) { return item.depth < 0; });
-    std::ranges::stable_sort(entries_, {}, [](const saved& s) { return std::pair(flag(s.entry, "restore_last"), s.depth); });
+    std::ranges::stable_sort(entries_, {},
+                             [](const saved& s) { return std::pair(flag(s.entry, "restore_last"), s.depth); });
 }
 
 // -1: it would be inside itself.
@@ -119,7 +121,8 @@ hero_item* room_restore::bring_hero(const saved& from) {
     const hero_record* record = services::lib_inventory.find(id);
     if (!record || record->current_room != room_.room_name) return nullptr;
     const json position = from.entry.value("position", json::object());
-    hero_item* hero = room_.heroes.add_character(id, number(position, "x", 0), number(position, "y", 0), flag(table, "is_sitting"));
+    hero_item* hero =
+        room_.heroes.add_character(id, number(position, "x", 0), number(position, "y", 0), flag(table, "is_sitting"));
     if (hero) hero->character.check_load_potion();
     return hero;
 }
@@ -141,7 +144,8 @@ void room_restore::restore(const saved& from) {
     engine::guarded("restoring an item", [&] { item = find_or_make(from); });
     if (!item) return utils::print_debug("LIB ITEMS", "WARNING: No item found to restore", from.idx);
     hero_item* hero = item->as_hero();
-    if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room)) return room_.state.set(from.idx, nullptr);
+    if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room))
+        return room_.state.set(from.idx, nullptr);
 
     if (from.entry.contains("params")) item->save_params = from.entry["params"];
     if (replay(*item, from.entry)) restored_.insert(from.idx);
@@ -173,7 +177,8 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.cancel_transition("drop");
     item.cancel_transition("drop_x");
     item.before_restore();
-    const bool held = !from.parent_idx.empty() && (item.rotate_group->rotation = 0, put_into(item, room_.find(from.parent_idx)));
+    const bool held =
+        !from.parent_idx.empty() && (item.rotate_group->rotation = 0, put_into(item, room_.find(from.parent_idx)));
     if (!held) {
         engine::group* layer = room_.layer(text(position, "layer"));
         (layer ? *layer : *room_.layer("floor")).insert(item);

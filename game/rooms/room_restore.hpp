@@ -1,5 +1,5 @@
-// Turns a room's saved entries back into the room that the player left. Holders come before what they hold, whatever the
-// order in the file; an entry that makes no sense leaves its item where the layout put it.
+// Turns a room's saved entries back into the room that the player left. Holders come before what they hold, whatever
+// the order in the file; an entry that makes no sense leaves its item where the layout put it.
 #pragma once
 
 #include <set>

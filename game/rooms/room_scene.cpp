@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/clock.hpp"
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
 #include "engine/files.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
@@ -11,6 +14,7 @@
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/hall_intro.hpp"
 #include "game/rooms/screen_number.hpp"
+#include "game/ui/edge_place.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/round_button.hpp"
 
@@ -83,6 +87,27 @@ void room_scene::restart_game() {
         {"Call post_create_next_frame on all items", 0.1f, [&wrapper] { wrapper.room()->post_create_next_frame(); }},
     };
     loading_.next(50, 0.05f);
+    show_debug_scaling();
+}
+
+// Developers see the whole room at once: "-" and "+" at the bottom left, while the developer tools ask for them.
+void room_scene::show_debug_scaling() {
+    game->destroy_item("debug_scaling");
+    if (!tavrin_settings.debug || !def_constants.debug_scaling) return;
+    auto& buttons = game->add_item<game_object>("debug_scaling", *game->layer("ui"));
+    const engine::point corner = edge_place{.left = 20, .bottom = 20}.point();
+    buttons.x = corner.x, buttons.y = corner.y;
+    for (const int direction : {-1, 1}) {
+        auto& button = buttons.add<engine::rectangle>(20.0f, 20.0f);
+        auto& sign = buttons.add<engine::text>(direction < 0 ? "-" : "+", engine::text_style{.tint = {0, 0, 0}});
+        button.x = sign.x = direction < 0 ? 0 : 25;
+        button.touch = [this, direction](const engine::touch_event& event) {
+            if (event.phase != engine::touch_phase::began || !wrapper()) return true;
+            const float whole_room = std::min(wrapper()->visible_width() / layout_.room_max_x, 1.0f);
+            wrapper()->set_scale(std::clamp(wrapper()->x_scale + 0.05f * float(direction), whole_room, 1.0f));
+            return true;
+        };
+    }
 }
 
 void room_scene::create_room() {
@@ -132,8 +157,10 @@ void room_scene::enable_game() {
 
 void room_scene::show_popup_if_needed() {
     const bool is_lesson = layout_.room_name != "hall" && layout_.room_name != "wardrobe";
-    if (tavrin_settings.show_class_popups && tavrin_settings.showAds && is_lesson && engine::scenes::current() == "scene_hall")
-        services::lib_popups.show_popup("class_start", services::popup_params{.room_name = layout_.room_name, .on_scene_show = true});
+    if (tavrin_settings.show_class_popups && tavrin_settings.showAds && is_lesson &&
+        engine::scenes::current() == "scene_hall")
+        services::lib_popups.show_popup("class_start",
+                                        services::popup_params{.room_name = layout_.room_name, .on_scene_show = true});
 }
 
 // ---- visits ----

@@ -1,5 +1,5 @@
-// A room as a scene of the game: it builds its room behind the loading screen, opens it where the player comes from, and
-// tells the analytics how long he stays. Every layout in data/rooms has one, named "scene_<room>".
+// A room as a scene of the game: it builds its room behind the loading screen, opens it where the player comes from,
+// and tells the analytics how long he stays. Every layout in data/rooms has one, named "scene_<room>".
 #pragma once
 
 #include "game/frame/game_scene.hpp"
@@ -18,6 +18,7 @@ public:
     void hide(engine::scene_phase phase) override;
     void destroy() override;
     bool onBackButtonPressed() override;
+    void show_debug_scaling();                 // or takes its buttons away, as the constant says
 
 private:
     void restart_game();

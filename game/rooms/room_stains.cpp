@@ -11,8 +11,16 @@
 room_item* room_stains::add(const char* kind, float x, float y, const paint& from, engine::json more) {
     const std::string idx = room_.get_unique_idx(kind);
     const double age = std::round(engine::clock::game_ms());
-    engine::json record = {{"pos", age}, {"idx", idx}, {"id", kind}, {"def", from.def}, {"x", x}, {"y", y},
-                           {"scale", engine::random_int(75, 100) / 100.0}, {"layer", "stains"}, {"type", kind}, {"color", from.id}};
+    engine::json record = {{"pos", age},
+                           {"idx", idx},
+                           {"id", kind},
+                           {"def", from.def},
+                           {"x", x},
+                           {"y", y},
+                           {"scale", engine::random_int(75, 100) / 100.0},
+                           {"layer", "stains"},
+                           {"type", kind},
+                           {"color", from.id}};
     record.update(more);
     room_item* stain = room_.add_item(record);
     stain->pos = int(age);

@@ -21,7 +21,8 @@ void round_place(json& entry) {
 
 }  // namespace
 
-room_state::room_state(std::string room_name) : room_name_(std::move(room_name)), data_(map_or_empty(utils::loadTable(room_name_))) {
+room_state::room_state(std::string room_name)
+    : room_name_(std::move(room_name)), data_(map_or_empty(utils::loadTable(room_name_))) {
     is_new_ = data_.empty();
     data_["items"] = map_or_empty(data_.value("items", json()));
 }

@@ -43,7 +43,9 @@ room_wrapper::room_wrapper(const room_layout& layout) : layout(layout) {
 
 // ---- building ----
 
-void room_wrapper::add_room(room_object::building how) { add_item<room_object>("room", back(), layout, *this, std::move(how)); }
+void room_wrapper::add_room(room_object::building how) {
+    add_item<room_object>("room", back(), layout, *this, std::move(how));
+}
 
 void room_wrapper::add_inventory() {
     if (const engine::json wish = engine::scenes::variable("wish_def"); wish.is_object())
@@ -66,7 +68,9 @@ void room_wrapper::init_after_creating() {
     wall("damper1", 0, -1);
     wall("damper2", layout.room_max_x + 2 * room_offset_, 1);
     init_room();
-    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { if (update_room) report_position(); });
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
+        if (update_room) report_position();
+    });
     back().touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }
 
@@ -99,8 +103,13 @@ void room_wrapper::scroll_to(float x) {
 }
 
 void room_wrapper::slide_to(float x, double ms, engine::easing shape, std::function<void(bool)> done, double delay) {
-    create_transition("slide_out", back(), {.x = x, .time = ms, .delay = delay, .shape = std::move(shape),
-                                            .on_complete = [done] { done(true); }, .on_cancel = [done] { done(false); }});
+    create_transition("slide_out", back(),
+                      {.x = x,
+                       .time = ms,
+                       .delay = delay,
+                       .shape = std::move(shape),
+                       .on_complete = [done] { done(true); },
+                       .on_cancel = [done] { done(false); }});
 }
 
 void room_wrapper::stop_slideout(bool force) {
@@ -203,7 +212,9 @@ void room_wrapper::rebuild() {
     edit_mode = false;
     if (auto* interface = lib_interface::interface.get()) {
         interface->params.room_ref = *room();
-        create_timer("edit_mode_delay", 0, [interface] { if (interface->edit_mode) interface->params.edit_callback(); });
+        create_timer("edit_mode_delay", 0, [interface] {
+            if (interface->edit_mode) interface->params.edit_callback();
+        });
     }
     create_timer("clean_room", 10, [this] {
         if (auto* loading = item<loading_screen>("loading")) loading->fade_out();

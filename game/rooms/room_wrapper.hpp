@@ -1,5 +1,5 @@
-// The frame in which a room is shown: it scrolls under the finger, flings and settles, slides up to uncover the hero shelf,
-// and builds the room anew when the magic broom has swept it.
+// The frame in which a room is shown: it scrolls under the finger, flings and settles, slides up to uncover the hero
+// shelf, and builds the room anew when the magic broom has swept it.
 #pragma once
 
 #include "game/rooms/heroes.hpp"

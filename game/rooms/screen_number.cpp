@@ -9,5 +9,6 @@ float screen_number(const engine::json& record, const char* key) {
     if (!found->is_object()) return found->get<float>();
     const engine::box screen = engine::screen::play_area();
     return found->value("add", 0.0f) + found->value("width", 0.0f) * screen.width() +
-           found->value("height", 0.0f) * screen.height() + found->value("safe_offset", 0.0f) * utils::get_safe_offset();
+           found->value("height", 0.0f) * screen.height() +
+           found->value("safe_offset", 0.0f) * utils::get_safe_offset();
 }

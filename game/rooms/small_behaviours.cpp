@@ -18,10 +18,12 @@ void swing(room_item& lamp, float x) {
     engine::group* shade = lamp.layer("main");
     if (!shade) return;
     const float amount = shade->to_content({0, 100}).x < x ? lamp.swing_amount : -lamp.swing_amount;
-    lamp.create_transition("bounce", *shade, {
-        .y_scale = 0.95f, .time = 100, .shape = engine::easings::out_sine, .on_complete = [&lamp, shade] {
-            lamp.create_transition("bounce", *shade, {.y_scale = 1, .time = 1250, .shape = engine::easings::out_elastic});
-        }});
+    lamp.create_transition(
+        "bounce", *shade,
+        {.y_scale = 0.95f, .time = 100, .shape = engine::easings::out_sine, .on_complete = [&lamp, shade] {
+             lamp.create_transition("bounce", *shade,
+                                    {.y_scale = 1, .time = 1250, .shape = engine::easings::out_elastic});
+         }});
     auto settle = [&lamp, shade] {
         lamp.create_transition("swing", *shade, {.rotation = 0, .time = 2500, .shape = engine::easings::out_elastic});
     };
@@ -95,8 +97,11 @@ void add_wall_rotate_functions(room_item& picture) {
             turn_picture(picture, state, angle);
         } else {
             if (std::abs(picture.rotation) > 10) sounds::play_sound("picture_release");
-            picture.create_transition("slide_back", picture, {.rotation = 0, .time = 2500, .shape = engine::easings::out_elastic,
-                                                              .on_complete = [&picture] { picture.on_slide_back(); }});
+            picture.create_transition(
+                "slide_back", picture,
+                {.rotation = 0, .time = 2500, .shape = engine::easings::out_elastic, .on_complete = [&picture] {
+                     picture.on_slide_back();
+                 }});
             picture.on_ended();
             picture.report("callback", 0);
         }
@@ -116,7 +121,8 @@ struct stack_piece {
 void catch_above(room_item& piece) {
     std::set<room_item*> seen;
     room_item* lowest = &piece;
-    while (lowest->owned<stack_piece>()->bottom && seen.insert(lowest).second) lowest = lowest->owned<stack_piece>()->bottom.get();
+    while (lowest->owned<stack_piece>()->bottom && seen.insert(lowest).second)
+        lowest = lowest->owned<stack_piece>()->bottom.get();
     seen.clear();
     float edge = lowest->owned<stack_piece>()->catches_until;
     for (room_item* next = lowest; next && seen.insert(next).second; next = next->owned<stack_piece>()->top.get()) {
@@ -143,8 +149,12 @@ void add_multi_stack_insert_functions(room_item& piece) {
     state.catches_until = piece.control_data.snap_bounds->shape->box.y_max;
     state.waits_for_restore = !piece.room_ref->get_state(piece.idx).is_null();
 
-    auto is_like = [&piece](const room_item& other) { return other.stack_kind == piece.stack_kind && other.owned<stack_piece>(); };
-    piece.cant_insert = [&piece, is_like](room_item& other) { return is_like(other) && !piece.layer("inside")->children().empty(); };
+    auto is_like = [&piece](const room_item& other) {
+        return other.stack_kind == piece.stack_kind && other.owned<stack_piece>();
+    };
+    piece.cant_insert = [&piece, is_like](room_item& other) {
+        return is_like(other) && !piece.layer("inside")->children().empty();
+    };
     piece.after_insert = [&piece, &state, is_like](room_item& other) {
         if (!state.waits_for_restore && is_like(other)) link(piece, other, true);
     };

@@ -1,5 +1,5 @@
-// Behaviours that items of any room share: lamps that hang from the ceiling, pictures that can be tilted, and things that
-// stack on their own kind.
+// Behaviours that items of any room share: lamps that hang from the ceiling, pictures that can be tilted, and things
+// that stack on their own kind.
 #pragma once
 
 class room_item;

@@ -16,7 +16,9 @@ unlock_shine::unlock_shine(float x, float y) {
 
 void unlock_shine::start(bool on) {
     for (auto [name, turn] : {std::pair("spin1", -360.0f), std::pair("spin2", 360.0f)}) {
-        if (on) create_transition(std::string("spin_") + name, *item(name), {.rotation = turn, .time = 10000, .iterations = 0, .relative = true});
+        if (on)
+            create_transition(std::string("spin_") + name, *item(name),
+                              {.rotation = turn, .time = 10000, .iterations = 0, .relative = true});
         else cancel_transition(std::string("spin_") + name);
     }
 }
@@ -26,8 +28,9 @@ void unlock_shine::fade_in() {
         engine::display_object& ring = *item(name);
         const float alpha = std::exchange(ring.alpha, 0), scale = ring.x_scale;
         ring.set_scale(0.1f);
-        create_transition(std::string(name) + "_fade", ring, {.alpha = alpha, .x_scale = scale, .y_scale = scale, .time = 150,
-                                                              .shape = engine::easings::out_sine});
+        create_transition(
+            std::string(name) + "_fade", ring,
+            {.alpha = alpha, .x_scale = scale, .y_scale = scale, .time = 150, .shape = engine::easings::out_sine});
     }
 }
 

@@ -122,6 +122,11 @@ void wardrobe_item::release() {
 void wardrobe_item::remove_animated() {
     touch = nullptr;
     sounds::play_sound("item_letgo");
-    create_transition("remove", *this, {.alpha = 0, .x_scale = std::copysign(0.3f, x_scale), .y_scale = 0.3f, .time = 100,
-                                        .shape = engine::easings::in_sine, .on_complete = [this] { room_ref->destroy_and_remove_item(*this); }});
+    create_transition("remove", *this,
+                      {.alpha = 0,
+                       .x_scale = std::copysign(0.3f, x_scale),
+                       .y_scale = 0.3f,
+                       .time = 100,
+                       .shape = engine::easings::in_sine,
+                       .on_complete = [this] { room_ref->destroy_and_remove_item(*this); }});
 }

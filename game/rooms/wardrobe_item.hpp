@@ -1,5 +1,5 @@
-// A hat, a pair of glasses or a dress in the player's hand. Held over a hero it is worn at once, as a try; let go there it
-// stays on, elsewhere it falls into a bin or shrinks away.
+// A hat, a pair of glasses or a dress in the player's hand. Held over a hero it is worn at once, as a try; let go there
+// it stays on, elsewhere it falls into a bin or shrinks away.
 #pragma once
 
 #include "game/rooms/clothes.hpp"

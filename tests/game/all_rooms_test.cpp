@@ -65,7 +65,8 @@ TEST_F(all_rooms, survive_a_child) {
     const room_object& hall = *rooms::current()->wrapper()->room();
     std::map<std::string, int> seen;
     count(engine::stage(), seen);
-    for (const item_placement& placement : hall.layout.room_items_def) EXPECT_EQ(seen[placement.name], 1) << placement.name;
+    for (const item_placement& placement : hall.layout.room_items_def)
+        EXPECT_EQ(seen[placement.name], 1) << placement.name;
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -43,7 +43,8 @@ protected:
 
     // Calls `check` with each text in the data files and the key that it stands under.
     static void in_data(const check& check) {
-        const std::function<void(const json&, const std::string&)> look = [&](const json& value, const std::string& key) {
+        const std::function<void(const json&, const std::string&)> look = [&](const json& value,
+                                                                              const std::string& key) {
             if (value.is_string()) check(value, key);
             for (const auto& [inner, entry] : value.items())
                 if (value.is_structured()) look(entry, value.is_object() ? inner : key);
@@ -121,7 +122,8 @@ TEST_F(names, of_items_in_rooms_exist) {
         const std::string name = room.path().filename();
         for (const json& record : json::parse(read(room.path() / "layout.json")).at("room_items_def")) {
             const auto item = record.get<item_placement>();
-            EXPECT_TRUE(item_definitions::of(item.def.empty() ? name : item.def).knows(item.id)) << name << ": no kind " << item.id;
+            EXPECT_TRUE(item_definitions::of(item.def.empty() ? name : item.def).knows(item.id))
+                << name << ": no kind " << item.id;
         }
     }
 }

@@ -29,7 +29,7 @@ json table_of(const std::string& language, const std::vector<json>& sheets) {
 void bake_data(resource_folder& resources) {
     std::vector<json> sheets;
     for (const auto& entry : fs::recursive_directory_iterator(data)) {
-        if (!entry.is_regular_file()) continue;
+        if (entry.path().extension() != ".json") continue;
         if (entry.path().parent_path() == texts)
             sheets.push_back(read_json(entry.path()));
         else

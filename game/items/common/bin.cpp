@@ -17,16 +17,19 @@ void sink(room_item& bin, room_item& item, const bin_manner& manner) {
     const float bottom = float(engine::random_int(int(bounds.inside().box.y_min), int(bounds.inside().box.y_max)));
     if (!manner.when_taken) sounds::play_sound(manner.sound);
     bin.layer("back")->insert_in_place(item);
-    item.create_transition("scale", item, {.x_scale = sunk, .y_scale = sunk, .time = glide, .shape = engine::easings::out_sine});
-    item.create_transition("drop", item, {
-        .y = bottom, .time = manner.fall, .shape = manner.bounces ? engine::easings::out_bounce : engine::easings::out_sine,
-        .on_complete = [&bin, &item] {
-            bin.destroy_item(item.idx);
-            if (bin.bin_force_opened) {
-                bin.bin_force_opened = nullptr;
-                bin.open(false);
-            }
-        }});
+    item.create_transition("scale", item,
+                           {.x_scale = sunk, .y_scale = sunk, .time = glide, .shape = engine::easings::out_sine});
+    item.create_transition("drop", item,
+                           {.y = bottom,
+                            .time = manner.fall,
+                            .shape = manner.bounces ? engine::easings::out_bounce : engine::easings::out_sine,
+                            .on_complete = [&bin, &item] {
+                                bin.destroy_item(item.idx);
+                                if (bin.bin_force_opened) {
+                                    bin.bin_force_opened = nullptr;
+                                    bin.open(false);
+                                }
+                            }});
 }
 
 void take(room_item& bin, room_item& item, const bin_manner& manner) {
@@ -39,9 +42,12 @@ void take(room_item& bin, room_item& item, const bin_manner& manner) {
     bin.items[item.idx] = item;
     item.parent_obj = bin;
     if (manner.when_taken) sounds::play_sound(manner.sound);
-    item.create_transition("drop", item, {.x = 0, .y = bin.control_data.insert_bounds->drop_y.value_or(0), .time = glide,
-                                          .shape = engine::easings::out_sine,
-                                          .on_complete = [&bin, &item, manner] { sink(bin, item, manner); }});
+    item.create_transition("drop", item,
+                           {.x = 0,
+                            .y = bin.control_data.insert_bounds->drop_y.value_or(0),
+                            .time = glide,
+                            .shape = engine::easings::out_sine,
+                            .on_complete = [&bin, &item, manner] { sink(bin, item, manner); }});
 }
 
 }  // namespace
@@ -50,7 +56,8 @@ void add_swallowing(room_item& bin, const bin_manner& manner) {
     bin.insert_item = [&bin, manner](room_item& item, const insert_request& request) -> insert_answer {
         const insert_bounds& bounds = *bin.control_data.insert_bounds;
         const float x = bin.to_local(item.to_content({})).x;
-        if (item.as_hero() || bin.items.contains(item.idx) || x < bounds.inside().box.x_min || x > bounds.inside().box.x_max) {
+        if (item.as_hero() || bin.items.contains(item.idx) || x < bounds.inside().box.x_min ||
+            x > bounds.inside().box.x_max) {
             utils::print_debug("COMMON FUNCTIONS", "not for this bin", item.idx);
             return {};
         }
@@ -74,7 +81,8 @@ void add_bin_functions(room_item& bin) {
         if (no_anim) return;
         sounds::stop_play_sound(sound, on ? "trashcan_open" : "trashcan_close");
         bin.x_scale = 1.04f, bin.y_scale = on ? 0.9f : 1.04f;
-        bin.create_transition("anim_tr1", bin, {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_bounce});
+        bin.create_transition("anim_tr1", bin,
+                              {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_bounce});
     };
     bin.on_touch = [&bin](const item_event& event) { if (event.ended()) bin.open(bin.is_opened != true); };
 }

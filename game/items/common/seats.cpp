@@ -16,7 +16,8 @@ void squeeze(room_item& pillow, engine::play_id& sound) {
     sounds::stop_play_sound(sound, "pillow_touch");
     const float width = pillow.x_scale, height = pillow.y_scale;
     pillow.x_scale = std::copysign(0.95f, width), pillow.y_scale = 0.95f;
-    pillow.create_transition("squeeze", pillow, {.x_scale = width, .y_scale = height, .time = 500, .shape = engine::easings::out_sine});
+    pillow.create_transition("squeeze", pillow,
+                             {.x_scale = width, .y_scale = height, .time = 500, .shape = engine::easings::out_sine});
 }
 
 }  // namespace

@@ -8,10 +8,12 @@
 void add_door_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto* way = door.item<round_button>("button");
-    const std::string scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe leads to the wardrobe
+    const std::string scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
     if (engine::scenes::defined(scene)) way->params.scene = scene;
 
-    auto show_way = [&door, way](bool edit_on) { way->visible = !way->params.scene.empty() && (door.is_opened == true || edit_on); };
+    auto show_way = [&door, way](bool edit_on) {
+        way->visible = !way->params.scene.empty() && (door.is_opened == true || edit_on);
+    };
     door.open = [&door, &sound, show_way](bool on, bool silent) {
         door.is_opened = on;
         door.item("opened")->visible = on;

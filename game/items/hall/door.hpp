@@ -1,4 +1,5 @@
-// The doors to the other rooms: a tap opens one, and the button in its doorway leads through. Heroes can be carried through.
+// The doors to the other rooms: a tap opens one, and the button in its doorway leads through. Heroes can be carried
+// through.
 #pragma once
 
 class room_item;

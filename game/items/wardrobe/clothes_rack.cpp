@@ -57,12 +57,14 @@ void clothes_rack::build_sliders() {
         auto taken = [this, &kind](int piece, const engine::touch_event& touch, engine::display_object& picture) {
             take(kind, piece, touch, picture);
         };
-        sliders_.push_back(item_.game_object::add_item<rack_slider>("slider_" + std::string(kind.list), item_, item_, kind, list_, taken));
+        sliders_.push_back(item_.game_object::add_item<rack_slider>("slider_" + std::string(kind.list), item_, item_,
+                                                                    kind, list_, taken));
     }
     ads_enabled_ = session.video_ads;
 }
 
-void clothes_rack::take(const clothes& kind, int piece, const engine::touch_event& touch, engine::display_object& picture) {
+void clothes_rack::take(const clothes& kind, int piece, const engine::touch_event& touch,
+                        engine::display_object& picture) {
     room_object& room = *item_.room_ref;
     engine::group& front = *room.layer("front");
     const engine::point at = front.to_local(picture.content_bounds().centre());
@@ -72,7 +74,9 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
     held.take_from(touch);
     remove_last(false);
     if (price_tag::is_paid(kind, piece)) return;
-    held.put_on_callback = [this, &kind, piece](hero_character& hero, int before) { try_ = {hero, &kind, piece, before}; };
+    held.put_on_callback = [this, &kind, piece](hero_character& hero, int before) {
+        try_ = {hero, &kind, piece, before};
+    };
 }
 
 void clothes_rack::remove_last(bool forced) {
@@ -83,9 +87,12 @@ void clothes_rack::remove_last(bool forced) {
     if (forced || !last.hero->parent_obj) return;
     last.hero->update(0);
     const float height = last.hero->parent_obj->content_bounds().height();
-    const engine::point cloud = dress ? engine::point{-3, -0.23f} : last.kind->kind == "hat" ? engine::point{0, -0.9f} : engine::point{-5, -0.6f};
-    services::lib_particles.preset("dust_particles", services::preset_options{.play = true, .x = cloud.x, .y = cloud.y * height,
-                                                                              .group = *last.hero->parent_obj});
+    const engine::point cloud = dress                      ? engine::point{-3, -0.23f}
+                                : last.kind->kind == "hat" ? engine::point{0, -0.9f}
+                                                           : engine::point{-5, -0.6f};
+    services::lib_particles.preset(
+        "dust_particles",
+        services::preset_options{.play = true, .x = cloud.x, .y = cloud.y * height, .group = *last.hero->parent_obj});
 }
 
 }  // namespace

@@ -18,17 +18,22 @@ using engine::touch_phase;
 
 namespace {
 constexpr auto video = "clothes_unlock_video";
-const def_shop_items::shop_item& row(const clothes& kind, int piece) { return *def_shop_items::find("clothes", kind.list, piece); }
+const def_shop_items::shop_item& row(const clothes& kind, int piece) {
+    return *def_shop_items::find("clothes", kind.list, piece);
+}
 }  // namespace
 
 bool price_tag::is_owned(const clothes& kind, int piece) {
     return row(kind, piece).price <= 0 || lib_database::is_item_owned("clothes", kind.list, piece);
 }
 
-bool price_tag::is_rented(const clothes& kind, int piece) { return lib_database::is_item_rented("clothes", kind.list, piece); }
+bool price_tag::is_rented(const clothes& kind, int piece) {
+    return lib_database::is_item_rented("clothes", kind.list, piece);
+}
 
 price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offered)
-    : rack_(rack), kind_(kind), piece_(piece), price_(row(kind, piece).price), offered_(offered), rented_(is_rented(kind, piece)) {
+    : rack_(rack), kind_(kind), piece_(piece), price_(row(kind, piece).price), offered_(offered),
+      rented_(is_rented(kind, piece)) {
     name = "button_coin";
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
     auto picture = [this](const std::string& path, float width, float height, float x = 0, float y = 0) {
@@ -53,7 +58,8 @@ price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offer
 }
 
 void price_tag::bounce(std::function<void()> then) {
-    if (then) ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {0.9f, 1.1f, 1}, .callback = std::move(then)});
+    if (then)
+        ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {0.9f, 1.1f, 1}, .callback = std::move(then)});
     else ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {1.1f, 0.9f, 1}});
 }
 
@@ -78,11 +84,19 @@ void price_tag::press() {
 
 void price_tag::offer(bool info) {
     const auto& item = row(kind_, piece_);
-    services::lib_popups.show_popup("timed_clothes", services::popup_params{
-        .video_name = video, .price = price_, .info = info,
-        .end_time = lib_database::rented_item_end_time("clothes", kind_.list, piece_),
-        .data = {{"kind", std::string(kind_.list)}, {"id", piece_}, {"fix_holes", item.fix_holes}, {"icon", item.outline_icon}},
-        .owner = *this, .video_callback = [this] { rent_for_video(); }, .pay_callback = [this] { buy(); }});
+    services::lib_popups.show_popup(
+        "timed_clothes",
+        services::popup_params{.video_name = video,
+                               .price = price_,
+                               .info = info,
+                               .end_time = lib_database::rented_item_end_time("clothes", kind_.list, piece_),
+                               .data = {{"kind", std::string(kind_.list)},
+                                        {"id", piece_},
+                                        {"fix_holes", item.fix_holes},
+                                        {"icon", item.outline_icon}},
+                               .owner = *this,
+                               .video_callback = [this] { rent_for_video(); },
+                               .pay_callback = [this] { buy(); }});
 }
 
 void price_tag::buy() {

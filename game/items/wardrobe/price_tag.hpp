@@ -1,4 +1,5 @@
-// The little tag of a piece that isn't the player's: what it costs, or that a video lends it to him, or a clock while it is lent.
+// The little tag of a piece that isn't the player's: what it costs, or that a video lends it to him, or a clock while
+// it is lent.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -23,7 +23,8 @@ bool is_shown(const clothes& kind, int id, const def_shop_items::shop_item& item
     if (item.not_in_wardrobe || kind.picture(id).empty()) return false;
     if (def_shop_items::is_active(item.pack) || is_owned(kind, id)) return true;
     auto before = tavrin_settings.prev_active_packs.find(item.pack);
-    return tavrin_settings.leave_special_packs_unlocked && before != tavrin_settings.prev_active_packs.end() && before->second;
+    return tavrin_settings.leave_special_packs_unlocked && before != tavrin_settings.prev_active_packs.end() &&
+           before->second;
 }
 
 int pick(const clothes& kind) {
@@ -31,8 +32,8 @@ int pick(const clothes& kind) {
     const auto& items = def_shop_items::list("clothes", kind.list);
     for (int id = 1; id <= int(items.size()); ++id) {
         const auto& item = items[id - 1];
-        if (item.price > 0 && !kind.picture(id).empty() && def_shop_items::is_active(item.pack) && !is_owned(kind, id) &&
-            !lib_database::is_item_rented("clothes", kind.list, id))
+        if (item.price > 0 && !kind.picture(id).empty() && def_shop_items::is_active(item.pack) &&
+            !is_owned(kind, id) && !lib_database::is_item_rented("clothes", kind.list, id))
             candidates.push_back(id);
     }
     return candidates.empty() ? 0 : candidates[engine::random_int(0, int(candidates.size()) - 1)];
@@ -65,7 +66,8 @@ std::vector<int> rack_list::pieces(const clothes& kind) {
     for (int id = 1; id <= int(items.size()); ++id) {
         if (!is_shown(kind, id, items[id - 1])) continue;
         double place = items[id - 1].sort_index;
-        if (const auto end = lib_database::rented_item_end_time("clothes", kind.list, id); end > 0) place = now - double(end);
+        if (const auto end = lib_database::rented_item_end_time("clothes", kind.list, id); end > 0)
+            place = now - double(end);
         if (id == offer) place = -rent_seconds() - 1;
         if (auto stamp = stamps_[kind.list].find(id); stamp != stamps_[kind.list].end()) place = now - stamp->second;
         order.emplace_back(place, id);

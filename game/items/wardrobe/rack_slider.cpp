@@ -33,14 +33,18 @@ constexpr float pull = 4;                  // points across before a piece comes
 constexpr float row_height = 10, shade_height = 68;
 
 const rack_slider::look looks[] = {
-    {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, -22, 0, 62, -25, "clothes_browse"},
-    {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 1, 58, 15, "hats_browse"},
-    {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 1, 56, 15, "glasses_browse"},
+    {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, -22, 0, 62, -25,
+     "clothes_browse"},
+    {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 1, 58, 15,
+     "hats_browse"},
+    {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 1, 56, 15,
+     "glasses_browse"},
 };
 
 // A whole drawing of the wardrobe, on its origin.
 void add_drawing(engine::group& to, const char* name) {
-    for (const engine::json& part : engine::files::data("data/parts.json").at("rooms/wardrobe/" + std::string(name))) add_image(part, to);
+    for (const engine::json& part : engine::files::data("data/parts.json").at("rooms/wardrobe/" + std::string(name)))
+        add_image(part, to);
 }
 
 }  // namespace

@@ -21,7 +21,8 @@ void settle(room_item& shutter, engine::display_object& cloth) {
     auto fall = [&shutter, &cloth, y] {
         shutter.create_transition("cover", cloth, {.y = y, .time = 1000, .shape = engine::easings::out_bounce});
     };
-    shutter.create_transition("cover", cloth, {.y = y - 10, .time = 150, .shape = engine::easings::out_sine, .on_complete = fall});
+    shutter.create_transition("cover", cloth,
+                              {.y = y - 10, .time = 150, .shape = engine::easings::out_sine, .on_complete = fall});
 }
 
 }  // namespace
@@ -39,7 +40,8 @@ void add_shutter_functions(room_item& shutter) {
             state.last_shade_y = cloth.y;
         } else if (event.moved()) {
             set_cover(cloth.y + event.y - std::exchange(state.start, event.y));
-            if (std::abs(cloth.y - state.last_shade_y) > sound_every && sounds::play_full_sound(state.rustle, "windows_blinds"))
+            if (std::abs(cloth.y - state.last_shade_y) > sound_every &&
+                sounds::play_full_sound(state.rustle, "windows_blinds"))
                 state.last_shade_y = cloth.y;
         } else {
             shutter.report("shader_callback", cloth.y);

@@ -17,7 +17,7 @@ TEST(bounds, are_read_in_all_their_forms) {
         {R"({"xMin": -5, "xMax": 5, "yMin": -2, "yMax": 0})", {}, {95, 48, 105, 50}},
         {R"({"x1": -5, "y1": -9, "x2": -8, "y2": 1, "x3": 8, "y3": 2, "x4": 5, "y4": -7})", {}, {92, 41, 108, 52}},
         {R"({"offset": {"yMin": 8}})", {}, {80, 48, 120, 60}},
-        {R"({"offset": {"yMin": 100}})", {}, {80, 60, 120, 60}},                     // top and bottom never change places
+        {R"({"offset": {"yMin": 100}})", {}, {80, 60, 120, 60}},  // top and bottom never change places
         {R"({"polygon": [{"x": 0, "y": 0}, {"x": 10, "y": 0}, {"x": 10, "y": 20}]})", 5, {100, 50, 110, 60}},
         {R"({})", {}, {80, 40, 120, 60}},
     };

@@ -3,7 +3,8 @@
 
 namespace {
 
-const json table_top = {{"insert_bounds", {{"xMin", -50}, {"xMax", 50}}}, {"snap_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -100}, {"yMax", -30}}},
+const json table_top = {{"insert_bounds", {{"xMin", -50}, {"xMax", 50}}},
+                        {"snap_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -100}, {"yMax", -30}}},
                         {"obstacle_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -10}, {"yMax", 5}}}};
 
 class landing_things : public a_room {
@@ -11,7 +12,8 @@ protected:
     room_item& table(const char* name, float x, float y, json properties = json::object()) {
         json all = {{"is_container", true}, {"drop_check", true}, {"is_obstacle", true}};
         all.update(properties);
-        room_item& made = put({{"name", name}, {"x", x}, {"y", y}, {"properties", all}, {"controls", table_top}}, 100, 40);
+        room_item& made =
+            put({{"name", name}, {"x", x}, {"y", y}, {"properties", all}, {"controls", table_top}}, 100, 40);
         made.layer("inside")->y = -40;
         return made;
     }
@@ -63,8 +65,12 @@ TEST_F(landing_things, come_to_where_a_child_expects_them) {
 }
 
 TEST_F(landing_things, fit_or_are_refused) {
-    room_item& shelf = put({{"name", "shelf"}, {"x", 300}, {"y", 60}, {"properties", {{"is_container", true}, {"drop_check", true}}},
-                            {"controls", {{"insert_bounds", {{"xMin", -40}, {"xMax", 40}}}}}}, 80, 40);
+    room_item& shelf = put({{"name", "shelf"},
+                            {"x", 300},
+                            {"y", 60},
+                            {"properties", {{"is_container", true}, {"drop_check", true}}},
+                            {"controls", {{"insert_bounds", {{"xMin", -40}, {"xMax", 40}}}}}},
+                           80, 40);
     EXPECT_TRUE(shelf.insert_item(thing("fits", 300, 30, 80), insert_request{.check_only = true}));
     EXPECT_FALSE(shelf.insert_item(thing("too_wide", 300, 30, 81), insert_request{.check_only = true}));
     room_item& apple = thing("apple", 300, 30, 10);
@@ -75,8 +81,12 @@ TEST_F(landing_things, fit_or_are_refused) {
 
 TEST_F(landing_things, stay_outside_what_is_shut) {
     room_item& cupboard = table("cupboard", 300, 60);
-    room_item& box = put({{"name", "box"}, {"x", 0}, {"y", 0}, {"default_parent", {{"idx", "cupboard"}, {"layer", "inside"}}},
-                          {"properties", {{"is_container", true}, {"is_moveable", true}}}, {"controls", {{"insert_bounds", {{"xMin", -20}, {"xMax", 20}}}}}});
+    room_item& box = put({{"name", "box"},
+                          {"x", 0},
+                          {"y", 0},
+                          {"default_parent", {{"idx", "cupboard"}, {"layer", "inside"}}},
+                          {"properties", {{"is_container", true}, {"is_moveable", true}}},
+                          {"controls", {{"insert_bounds", {{"xMin", -20}, {"xMax", 20}}}}}});
     ASSERT_EQ(box.parent_idx, "cupboard");
     room_item& cup = thing("cup", 300, 30, 10);
     struct {
@@ -88,7 +98,8 @@ TEST_F(landing_things, stay_outside_what_is_shut) {
         EXPECT_EQ(bool(box.insert_item(cup, insert_request{.check_only = true})), c.takes);
     }
     cupboard.is_opened = false;
-    EXPECT_TRUE(box.insert_item(cup, insert_request{.no_anim = true, .check_only = true}));  // as when the room is restored
+    // As when the room is restored.
+    EXPECT_TRUE(box.insert_item(cup, insert_request{.no_anim = true, .check_only = true}));
 }
 
 TEST_F(landing_things, never_go_into_themselves) {

@@ -32,8 +32,16 @@ protected:
 
     void start() {
         std::filesystem::create_directories(folder);
-        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
-                             .width = 1408, .height = 720, .calendar = 1'700'000'000, .seed = 3, .locale = "en"});
+        engine::loop::start({.resources = paths::resources,
+                             .documents = folder,
+                             .temporary = folder,
+                             .caches = folder,
+                             .window = false,
+                             .width = 1408,
+                             .height = 720,
+                             .calendar = 1'700'000'000,
+                             .seed = 3,
+                             .locale = "en"});
         load_settings();
         load_constants();
         lib_database::init();
@@ -52,7 +60,8 @@ protected:
     void come_back() { leave(), open(); }
     room_object& room() { return *wrapper->room(); }
 
-    // Things named by what they are: {"name": …, "x", "y", "properties", "controls"}; y counts from the middle of the screen.
+    // Things named by what they are: {"name": …, "x", "y", "properties", "controls"}; y counts from the middle of the
+    // screen.
     room_item& put(json placement, float width = 40, float height = 40) {
         placement.emplace("layer", "floor");
         placement.emplace("id", placement["name"]);
@@ -82,7 +91,8 @@ protected:
         finger(touch_phase::began, from);
         const int steps = int(ms / engine::step_ms);
         for (int i = 1; i <= steps; ++i)
-            finger(touch_phase::moved, {from.x + (end.x - from.x) * float(i) / float(steps), from.y + (end.y - from.y) * float(i) / float(steps)});
+            finger(touch_phase::moved, {from.x + (end.x - from.x) * float(i) / float(steps),
+                                        from.y + (end.y - from.y) * float(i) / float(steps)});
         finger(touch_phase::ended, end);
     }
 

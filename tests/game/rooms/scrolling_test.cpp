@@ -68,7 +68,9 @@ TEST_F(a_finger_on_the_room, scrolls_it_with_a_thing_held_at_the_edge) {
 TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
     room_item& lamp = put({{"name", "lamp"}, {"x", 300}, {"y", 100}, {"touchable", true}}, 80, 80);
     std::string heard;
-    lamp.on_touch = [&](const item_event& event) { heard += event.began() ? (event.not_moved ? "tap " : "began ") : event.moved() ? "moved " : "ended "; };
+    lamp.on_touch = [&](const item_event& event) {
+        heard += event.began() ? (event.not_moved ? "tap " : "began ") : event.moved() ? "moved " : "ended ";
+    };
     const engine::point at = lamp.content_bounds().centre();
     finger(touch_phase::began, at);
     EXPECT_EQ(heard, "");

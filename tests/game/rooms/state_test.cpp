@@ -82,20 +82,25 @@ TEST_F(room_state_file, restores_whatever_the_order_of_its_keys) {
 }
 
 TEST_F(room_state_file, replays_late_entries_last) {
-    write_state({{"cup", {{"func", "told"}, {"param", "late"}, {"restore_last", true}}}, {"lamp", {{"func", "told"}, {"param", "soon"}}}});
+    write_state({{"cup", {{"func", "told"}, {"param", "late"}, {"restore_last", true}}},
+                 {"lamp", {{"func", "told"}, {"param", "soon"}}}});
     EXPECT_EQ(item("cup").save_params["told"], "late");
     EXPECT_GT(item("cup").save_params["order"], item("lamp").save_params["order"]);
 }
 
 TEST_F(room_state_file, survives_nonsense) {
     const json cases[] = {
-        {{"cup", 7}}, {{"cup", json::array({1, 2})}}, {{"cup", {{"position", "here"}}}},
+        {{"cup", 7}},
+        {{"cup", json::array({1, 2})}},
+        {{"cup", {{"position", "here"}}}},
         {{"cup", {{"position", {{"x", "far"}, {"y", nullptr}}}, {"func", 3}}}},
-        {{"cup", at(-50, 60)}},                                                   // outside, in nothing
-        {{"lamp", {{"func", "destroy"}, {"param", {}}}}}, {{"lamp", {{"func", "open"}, {"param", {"yes", {{"a", 1}}}}}}},
-        {{"box", at(0, 0, "tray")}, {"tray", at(0, 0, "box")}},                   // in each other
+        {{"cup", at(-50, 60)}},  // outside, in nothing
+        {{"lamp", {{"func", "destroy"}, {"param", {}}}}},
+        {{"lamp", {{"func", "open"}, {"param", {"yes", {{"a", 1}}}}}}},
+        {{"box", at(0, 0, "tray")}, {"tray", at(0, 0, "box")}},  // in each other
         {{"box", at(0, 0, "box")}},
-        {{"nobody", {{"id", "no_such_kind"}, {"position", {{"x", 5}, {"y", 5}}}}}}, {{"character_4", {{"char_table", "x"}}}},
+        {{"nobody", {{"id", "no_such_kind"}, {"position", {{"x", 5}, {"y", 5}}}}}},
+        {{"character_4", {{"char_table", "x"}}}},
         {{"cup", {{"id", "cup"}, {"def", "../../etc"}, {"position", {{"x", 450}, {"y", 60}}}}}},
     };
     for (const json& items : cases) {
