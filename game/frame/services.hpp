@@ -73,6 +73,13 @@ struct room_service {
 };
 inline room_service room;
 
+// heroes -------------------------------------------------------------------------------------------------------
+
+struct roster_service {
+    hook<void()> load;               // who the heroes are, once it is known which saved game goes on
+};
+inline roster_service heroes_roster;
+
 // popups -------------------------------------------------------------------------------------------------------
 
 struct popup_params {

@@ -126,6 +126,7 @@ void load_modules() {
     application::load();
     services::display.preload_shaders();
     lib_fix_saved_state::load();
+    services::heroes_roster.load();
 }
 
 // No file is read before the player has said which game is to go on.

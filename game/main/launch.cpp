@@ -9,6 +9,7 @@
 #include "engine/files.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
+#include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/load.hpp"
 #include "game/ui/load.hpp"
@@ -130,6 +131,7 @@ void launch::start() {
     display::load();
     ui::load();
     rooms::load();
+    heroes::load();
     items::load();
     start_up::begin(settings);
 }

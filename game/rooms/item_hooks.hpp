@@ -98,6 +98,7 @@ struct item_hooks {
     hook<void()> on_began, on_ended, on_slide_back;
 
     // Of particular items, asked by the room
+    hook<void(const item_event&)> on_instrument_remove;                 // an instrument: out of a hero's hands, by `character`
     hook<void(hero_item&)> on_hero_left;                                // the clothes rack: he went back to the shelf
     hook<engine::json()> get_pos;                                       // the globe
     hook<void(hero_item&)> calculate_character_projector;               // the projector

@@ -1,0 +1,332 @@
+#include "game/heroes/hero_behaviour.hpp"
+
+#include <algorithm>
+
+#include "engine/clock.hpp"
+#include "engine/scenes.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/heroes/hero.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+
+using def_animation::clip_list;
+using engine::clock::game_ms;
+using engine::random_float;
+using engine::random_int;
+
+namespace {
+
+constexpr int deepest = 8;                 // modes that lead to each other without a clip go on after a breath
+
+// Of all heroes, whichever room they are in.
+double shared_time(std::string_view name) {
+    const engine::json value = engine::scenes::variable(name);
+    return value.is_number() ? value.get<double>() : 0;
+}
+bool restoring() { return engine::scenes::variable("is_restoring") == true; }
+
+std::vector<hero*> heroes_on_screen(const hero& around) {
+    std::vector<hero*> heroes;
+    if (room_object* room = around.room())
+        for (hero_item* item : room->heroes.character_objects.all())
+            if (hero* each = item->is_on_screen ? hero::of(item) : nullptr) heroes.push_back(each);
+    return heroes;
+}
+
+}  // namespace
+
+// ---- modes ----
+
+void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool force) {
+    std::string name(asked);
+    if (name.empty()) name = hero_.potions.mode_now();
+    const std::string in_room = (hero_.room() ? hero_.room()->room_name : "") + "_default";
+    if ((name.empty() || name == "default")) name = def_animation::find(in_room) ? in_room : "default";
+
+    hero_.potions.stop_particles();
+    stop_pause();
+    mode_ = def_animation::find(name);
+    hero_.animation_mode = name;
+    hero_.talk.stop_other();
+    hero_.wardrobe.remove_hand_object_skins();
+    ++entered_;
+    queue_.clear();
+    is_speaking = last_anim_was_speaking = ended_ = false;
+    hero_.on_sequence_complete = nullptr;
+    hero_.go_to_last_animation_mode = false;
+    started_ = 0, sequences_ = 0;
+    loops_.reset();
+    hero_.potions.mode_entered();
+    if (!mode_) return breathe(true);
+
+    const double now = game_ms();
+    if (!mode_->can_hold_item) hero_.drop_object();
+    if (!mode_->can_wish) hero_.make_wish(false);
+    if (mode_->can_speak) hero_.last_speaking_time = now - random_int(1, 1000);
+    if (mode_->can_fart) last_fart_time_ = last_fart_time_ ? std::max(now - 70000, *last_fart_time_) : now - random_int(20000, 60000);
+    if (mode_->loops) loops_ = mode_->loops->any();
+
+    const auto playing = hero_.skeleton->state->current(1);
+    if (playing && playing->tag == name && playing->running()) keep_if_playing = true;
+    if (keep_if_playing && !force && hero_.is_playing(1)) return;
+    if (depth_ < deepest) step("force");
+    else breathe(true);
+}
+
+void hero_behaviour::clear() {
+    stop_pause();
+    ++entered_;
+    mode_ = nullptr;
+    hero_.animation_mode.clear();
+    queue_.clear();
+    hero_.on_sequence_complete = nullptr;
+    last_anim_was_speaking = false;
+    loops_.reset();
+    sequences_ = 0;
+    hero_.drop_object();
+}
+
+void hero_behaviour::save_last() {
+    std::string& last = hero_.last_animation_mode;
+    if (mode_ && (mode_->is_reaction || mode_->returns)) {
+        const room_item* seat = hero_.parent_obj ? hero_.parent_obj->parent_obj.get() : nullptr;
+        if (last.empty()) last = seat && !seat->animation_mode.empty() ? seat->animation_mode : "default";
+    } else if (mode_ && !mode_->go_back_to_mode.empty()) {
+        last = mode_->go_back_to_mode;
+    } else {
+        last = hero_.animation_mode.empty() ? "default" : hero_.animation_mode;
+    }
+}
+
+// ---- steps ----
+
+void hero_behaviour::step(std::string_view completed_clip) {
+    const engine::ref<hero> alive(hero_);
+    const std::string completed(completed_clip);
+    struct level {
+        int& depth;
+        explicit level(int& depth) : depth(++depth) {}
+        ~level() { --depth; }
+    } level(depth_);
+    const int here = entered_;
+    bool completed_one = false, played_out = false, plays = false, waits = false, talks = false;
+
+    if (completed == "breathe") last_was_random_ = false;
+    std::optional<next> now = take_next();
+    if (std::exchange(hero_.go_to_last_animation_mode, false)) {
+        enter(std::exchange(hero_.last_animation_mode, {}));
+    } else if (mode_) {
+        if (!now && restoring()) now = 250.0 * random_int(1, 20);
+        if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, played_out) : choose();
+        if (entered_ == here && mode_->can_speak && !last_anim_was_speaking) {
+            switch (hero_.talk.check()) {
+                case hero_talk::outcome::nothing: break;
+                case hero_talk::outcome::talks: talks = true; break;
+                case hero_talk::outcome::waits: now = 5000.0;
+            }
+        }
+        if (entered_ == here && !talks && mode_->can_fart && breaks_wind()) completed_one = false;
+    }
+
+    if (entered_ == here && !talks) {
+        if (now && std::holds_alternative<double>(*now)) pause(std::get<double>(*now)), waits = true;
+        if (now && !waits) plays = play(std::get<std::string>(*now));
+        hero_.skeleton->state->time_scale = mode_ ? mode_->time_scale : 1;
+        // Who has nothing more to do breathes on in his last pose, but for those whom a clip of their mode holds still.
+        const bool idle = !mode_ || mode_->can_breathe || !waits;
+        breathe(!plays && idle);
+    }
+    if (!alive) return;
+    if (const auto hear = hero_.on_complete) hear(completed);
+    if (!alive || !completed_one) return;
+    const auto tell = std::exchange(hero_.on_sequence_complete, nullptr);
+    if (played_out && entered_ == here) enter(mode_ ? mode_->next : "");
+    if (tell) tell();
+}
+
+std::optional<hero_behaviour::next> hero_behaviour::take_next() {
+    if (queue_.empty()) return {};
+    next first = std::move(queue_.front());
+    queue_.pop_front();
+    return first;
+}
+
+// Outside of sequences: first the start clips, then one end clip, or random ones now and then, or the loop.
+std::optional<hero_behaviour::next> hero_behaviour::choose() {
+    const auto& mode = *mode_;
+    const bool sits = hero_.is_sitting;
+    const auto& start = mode.start.of(sits);
+    if (started_ < (mode.start.in_order ? start.size() : std::min<std::size_t>(start.size(), 1))) {
+        last_was_random_ = false;
+        const std::size_t position = started_++;
+        return mode.start.in_order ? start[position] : any(start, "start");
+    }
+    if (const auto& end = mode.end.of(sits); !end.empty()) {
+        if (std::exchange(ended_, true)) return enter(mode.next), std::nullopt;
+        if (mode.returns) hero_.go_to_last_animation_mode = true;
+        return mode.end.in_order ? end.front() : any(end, "end");
+    }
+    if (!mode.random.empty() && !mode.random.front().of(sits).empty()) return random_clip();
+    if (const auto& loop = mode.loop.of(sits); !loop.empty()) return any(loop, "random");
+    if (!mode.next.empty()) enter(mode.next);
+    else if (mode.returns) hero_.go_to_last_animation_mode = true;
+    return {};
+}
+
+std::optional<hero_behaviour::next> hero_behaviour::next_in_sequence(std::string_view completed, bool& completed_one, bool& played_out) {
+    if (hero_.timers["next_animation"].running()) return {};
+    if (completed != "force") {
+        completed_one = true;
+        ++sequences_;
+        played_out = loops_ && sequences_ >= *loops_;
+        if (played_out) return {};
+    }
+    queue_ = make_sequence();
+    return take_next();
+}
+
+hero_behaviour::queue hero_behaviour::make_sequence() {
+    const auto& mode = *mode_;
+    queue steps;
+    if (sequences_ == 0) add_choices(steps, mode.start, mode.start_count.any(), "start");
+    add_choices(steps, mode.idle, mode.idle_before.any(), "idle");
+    int chances = 0;
+    for (const clip_list& part : mode.random) chances += part.chance;
+    for (int draws = chances ? mode.random_count.any() : 0; draws > 0; --draws) {
+        int drawn = random_int(1, chances);
+        std::size_t part = 0;
+        while ((drawn -= mode.random[part].chance) > 0) ++part;
+        add_choices(steps, mode.random[part], 1, mode.random.size() > 1 ? "random_" + std::to_string(part + 1) : "random");
+    }
+    add_choices(steps, mode.idle, mode.idle_after.any(), "idle");
+    if (loops_ && *loops_ - sequences_ == 1) add_choices(steps, mode.end, 1, "end");
+    if (mode.delay) steps.push_back(double(mode.delay->any()));
+    return steps;
+}
+
+void hero_behaviour::add_choices(queue& to, const clip_list& from, int count, const std::string& key) {
+    const auto& clips = from.of(hero_.is_sitting);
+    if (clips.empty()) return;
+    if (from.in_order) return void(to.insert(to.end(), clips.begin(), clips.end()));
+    for (; count > 0; --count) to.push_back(any(clips, key));
+}
+
+// Never the same one twice in a row, unless there is no other.
+std::string hero_behaviour::any(const def_animation::clips& from, const std::string& key) {
+    std::string& last = last_chosen_[key];
+    def_animation::clips others;
+    std::ranges::copy_if(from, std::back_inserter(others), [&](const std::string& clip) { return clip != last; });
+    const auto& among = others.empty() ? from : others;
+    return last = among[random_int(0, int(among.size()) - 1)];
+}
+
+void hero_behaviour::pause(double ms) {
+    if (is_speaking) {
+        hero_.last_speaking_time = game_ms();
+        is_speaking = false;
+    }
+    hero_.create_timer("next_animation", ms, [this] {
+        hero_.timers.erase("next_animation");
+        last_anim_was_speaking = false;
+        if (!mode_ || !mode_->can_breathe) step("");
+    });
+}
+
+void hero_behaviour::stop_pause() { hero_.cancel_timer("next_animation"); }
+
+bool hero_behaviour::play(const std::string& clip) {
+    blink(false);
+    if (!hero_.play(1, clip)) return false;
+    hero_.skeleton->state->current(1)->tag = hero_.animation_mode;
+    const bool sits_by_itself = hero_.animation_mode == hero_.potions.sit_mode && clip.ends_with("_sit");
+    if (hero_.is_sitting) sits_by_itself ? hero_.empty_track(4) : hero_.play_clip(4, "SITTING");
+    hero_.potions.override_pose(clip);
+    if (tavrin_settings.debug_osd) {
+        const engine::point above = hero_.to_content({0, -80});
+        services::osd.show(services::message_params{.text = hero_.name + " - " + clip, .x = above.x, .y = above.y, .size = 10, .distance = 160,
+                            .colour = {0, 1, 0}, .fadeout_delay = 3000});
+    }
+    return true;
+}
+
+// ---- random clips: seconds apart for each hero, and never two heroes at once ----
+
+std::optional<hero_behaviour::next> hero_behaviour::random_clip() {
+    const auto& clips = mode_->random.front().of(hero_.is_sitting);
+    if (mode_->force_randoms) return any(clips, "random");
+    if (last_was_random_) return {};
+    const double now = game_ms(), crowd = 1000.0 * double(heroes_on_screen(hero_).size());
+    auto plan = [&] { last_random_time_ = free_time_between(now + 6000 + crowd, now + 10000 + crowd); };
+    if (!last_random_time_) plan();
+    if (*last_random_time_ > now || shared_time("last_random_time") + 1000 > now) return {};
+    engine::scenes::set_variable("last_random_time", now);
+    plan();
+    last_was_random_ = true;
+
+    static const def_animation::clips flights = [] {
+        def_animation::clips known;
+        for (auto clip : {"random39", "random40"})
+            if (def_animation::has_clip(clip)) known.push_back(clip);
+        return known;
+    }();
+    const auto* hat = hero_.current_hat ? def_shop_items::find("clothes", "hats", hero_.current_hat) : nullptr;
+    const bool flies = hat && hat->is_propeller && hero_.animation_mode.ends_with("default") && random_int(1, 100) < 30;
+    return any(flies && !flights.empty() ? flights : clips, "random");
+}
+
+// Away from the times that the others have planned; the more of them, the closer it may come.
+double hero_behaviour::free_time_between(double from, double to) const {
+    std::vector<double> planned;
+    for (const hero* each : heroes_on_screen(hero_))
+        if (each->behaviour.last_random_time_) planned.push_back(*each->behaviour.last_random_time_);
+    for (double apart = 0.4 * (to - from);; apart *= planned.size() > 1 ? 0.9 : 1) {
+        const double time = from + random_float() * (to - from);
+        if (std::ranges::all_of(planned, [&](double other) { return std::abs(other - time) > apart; })) return time;
+    }
+}
+
+bool hero_behaviour::breaks_wind() {
+    const double now = game_ms();
+    if (now - last_fart_time_.value_or(0) <= 90000 || now - shared_time("last_fart_time") <= 45000) return false;
+    engine::scenes::set_variable("last_fart_time", now);
+    last_fart_time_ = now;
+    stop_pause();
+    save_last();
+    enter("fart");
+    return true;
+}
+
+// ---- breath ----
+
+void hero_behaviour::breathe(bool on) {
+    hero_.cancel_transition("breathe_in");
+    hero_.cancel_transition("breathe_out");
+    if (!on) return;
+    const float size = hero_.start_scale;
+    hero_.create_transition("breathe_in", hero_, {.x_scale = size, .y_scale = size - 0.01f, .time = double(random_int(700, 900)),
+                                                  .shape = engine::easings::in_sine, .on_complete = [this] { breathe_out(); }});
+    // Heroes who came into the room together don't breathe in step.
+    if (restoring()) hero_.transitions["breathe_in"].advance(random_float(0, 900));
+    hero_.wishes.consider();
+}
+
+void hero_behaviour::breathe_out() {
+    const float size = hero_.start_scale;
+    hero_.create_transition("breathe_out", hero_, {.x_scale = size, .y_scale = size, .time = double(random_int(550, 750)), .delay = 150,
+                                                   .shape = engine::easings::out_sine, .on_complete = [this] {
+        blink(true);
+        if (hero_.in_inventory()) breathe(true);
+        else step("breathe");
+    }});
+}
+
+void hero_behaviour::blink(bool on) {
+    hero_.cancel_timer("blink_timer");
+    if (!on && !blinks_) return;
+    blinks_ = on && hero_.play(5, "blink");
+    if (blinks_) hero_.create_timer("blink_timer", random_int(150, 200), [this] { blink(false); });
+    else hero_.empty_track(5);
+    hero_.update(0);
+}

@@ -1,0 +1,70 @@
+// What a hero does by himself. It plays the clips of his behaviour mode one after the other, keeps the heroes of a room from
+// all moving at once, lets him breathe and blink between clips, and brings him back from a reaction to what he did before.
+//
+// Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. Entering a mode
+// takes its first step at once, so steps nest; an outer one ends when it finds that the mode has changed below it.
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "game/heroes/def_animation.hpp"
+
+class hero;
+
+class hero_behaviour {
+public:
+    explicit hero_behaviour(hero& hero) : hero_(hero) {}
+
+    const def_animation::mode* mode() const { return mode_; }  // null: breathes, nothing more
+    void enter(std::string_view name, bool keep_if_playing = false, bool force = false);
+    void clear();
+    void save_last();
+
+    // A clip's name, "force", "breathe" after a breath, "" after a pause.
+    void step(std::string_view completed);
+
+    void breathe(bool on);
+    void blink(bool on);
+
+    // What comes next: clips, and pauses in ms.
+    using next = std::variant<std::string, double>;
+    using queue = std::deque<next>;
+    void set_queue(queue steps) { queue_ = std::move(steps); }
+    void drop_queue() { queue_.clear(); }
+    void stop_pause();
+    int sequence_finished() const { return sequences_; }
+
+    // Of a chat; hero_talk leads it.
+    bool is_speaking = false;              // until its closing pause
+    bool last_anim_was_speaking = false;   // until that is over
+
+private:
+    std::optional<next> take_next();
+    std::optional<next> choose();
+    std::optional<next> next_in_sequence(std::string_view completed, bool& completed_one, bool& played_out);
+    queue make_sequence();
+    void add_choices(queue& to, const def_animation::clip_list& from, int count, const std::string& key);
+    std::string any(const def_animation::clips& from, const std::string& key);
+    std::optional<next> random_clip();
+    double free_time_between(double from, double to) const;
+    bool breaks_wind();
+    void pause(double ms);
+    bool play(const std::string& clip);
+    void breathe_out();
+
+    hero& hero_;
+    const def_animation::mode* mode_ = nullptr;
+    int entered_ = 0, depth_ = 0;          // modes so far; steps within steps
+    queue queue_;
+    std::size_t started_ = 0;              // start clips taken
+    bool ended_ = false, last_was_random_ = false, blinks_ = false;
+    int sequences_ = 0;
+    std::optional<int> loops_;
+    std::map<std::string, std::string, std::less<>> last_chosen_;
+    std::optional<double> last_random_time_, last_fart_time_;  // ms since launch
+};

@@ -1,0 +1,48 @@
+// What a hero does with hands and mouth: he holds a thing and puts it down where his hand is, opens his mouth for food, chews
+// and drinks, plays an instrument. A held thing itself is hidden; what is seen in his hand is a skin.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "game/rooms/item_event.hpp"
+#include "skeleton/attachment.hpp"
+
+class hero;
+class room_object;
+
+class hero_hands {
+public:
+    explicit hero_hands(hero& hero) : hero_(hero) {}
+
+    void drop_object(bool from_event, bool no_reorder);
+    void watch();                          // after every pose: how the thing lies in his hand
+
+    void open_mouth(bool open);
+    void start_chewing();
+    void start_drinking();
+    void end_drinking();
+    void start_particles(std::string_view which);
+
+    void set_instrument(int id, room_item* item);
+    void touch_instrument(const item_event& event);
+
+private:
+    // The thing's picture as it was last seen in his hand, on the screen.
+    struct grip {
+        engine::point bottom;
+        float width, height, angle;        // angle: from upright
+    };
+    std::optional<grip> grip_now() const;
+    void put_down(room_item& item, engine::point at, bool no_reorder);
+    void settle(room_item& item, const std::optional<grip>& from, float rotation);
+    void leave_photo(room_object& room);
+    void carry(room_item& item, engine::point from, engine::point to) const;
+    engine::point mouth() const;           // in the hero's own coordinates
+
+    hero& hero_;
+    int held_slot_ = -1;                   // as last seen: the clip may take the picture away before the thing is down
+    std::vector<engine::point> held_corners_;
+};

@@ -1,0 +1,53 @@
+// What a potion does to a hero for five minutes: a look of its own, and a behaviour mode named like the potion. The roster
+// keeps the running one, so that it goes on in the next room. The ice potion has a course: freezing, frozen, breaking.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "game/rooms/item_event.hpp"
+
+class hero;
+
+class hero_potions {
+public:
+    explicit hero_potions(hero& hero) : hero_(hero) {}
+
+    void set(std::string_view potion, bool from_load = false);  // no name: it ends without a word
+    void check_load();                     // the roster's, in a new room
+
+    // Looks that others ask for; the rest is known by the hero's `potion_mode`.
+    bool old = false, zombie = false, invisible = false;
+    std::string sit_mode;                  // the behaviour mode of this potion on a seat; empty: none of its own
+
+    std::string mode_now() const;          // as he stands, sits or is in the changing tube; empty: no potion
+    void mode_entered();                   // the behaviour has changed
+    void override_pose(std::string_view clip);  // a clip of his begins: the potion keeps its pose over it, or not
+    void stop_particles();
+
+    bool is_frozen() const;
+    bool is_iced() const;                  // frozen or breaking out of the ice
+    void chip_ice(const item_event& tap);
+
+    // After a change of clothes.
+    void renew_over_body();
+    void renew_glow();
+    void renew_outfit();
+    void remove_glow_skin();
+
+private:
+    void look(std::string_view potion, bool on);
+    void look_off(std::string_view except);
+    void tint(float hue, float intensity);
+    void untint();
+    void change_body(int number);
+    void glow(bool keep_track);
+    void freeze();
+    void freeze_at_once();
+    void show_ice();
+    void dust();
+
+    hero& hero_;
+    std::string look_;                     // the potion whose look is on
+    std::string glow_skin_;
+};

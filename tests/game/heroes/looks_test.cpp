@@ -1,0 +1,79 @@
+#include "tests/game/heroes/hall.hpp"
+
+namespace {
+
+using looks = hall;
+
+TEST_F(looks, clothes_come_back_from_under_the_hazmat_suit) {
+    visit([] {
+        hero& hero = standing(1);
+        struct suit { int dress, glasses; };
+        for (suit suit : {suit{22, 0}, {23, 14}, {24, 14}}) {
+            SCOPED_TRACE(suit.dress);
+            hero.set_dress(2), hero.set_hat(3), hero.set_glasses(5);
+            hero.set_dress(suit.dress), hero.set_glasses(suit.glasses), hero.set_hat(0);
+            EXPECT_TRUE(hero.has_hazard_dress);
+            hero.set_dress(24), hero.set_glasses(14), hero.set_hat(0);  // another suit over it
+            hero.remove_hazmat_suit(true);
+            EXPECT_EQ(hero.current_dress, 2);
+            EXPECT_EQ(hero.current_hat, 3);
+            EXPECT_EQ(hero.current_glasses, 5);
+            EXPECT_EQ(hero.record()->current_hat, 3);
+        }
+    });
+}
+
+TEST_F(looks, a_piece_that_is_only_tried_on_stays_out_of_the_roster) {
+    visit([] {
+        hero& hero = standing(1);
+        hero.set_dress(2), hero.set_hat(3);
+        hero.set_dress(36, {.dont_save = true});               // leaves no room for a hat
+        EXPECT_EQ(hero.current_hat, 0);
+        hero.set_dress(2, {.dont_save = true});
+        EXPECT_EQ(hero.current_hat, 3);
+        EXPECT_EQ(hero.record()->current_dress, 2);
+        EXPECT_EQ(hero.record()->current_hat, 3);
+    });
+}
+
+constexpr auto potions = {"hickup", "smile", "fart", "ice", "itching", "dance", "sneeze", "color", "baby", "love", "old", "hipnose",
+                          "zombie", "fire", "glow", "turtle", "fish", "invisible"};
+
+TEST_F(looks, every_potion_lasts_five_minutes) {
+    visit([] {
+        hero& hero = standing(1);
+        hero.set_dress(2), hero.set_hat(3);
+        for (const std::string name : potions) {
+            SCOPED_TRACE(name);
+            hero.set_potion("potion_" + name);
+            run(290000);
+            EXPECT_EQ(hero.potion_mode, "potion_" + name);
+            EXPECT_EQ(hero.record()->potion_effect, "potion_" + name);
+            run(20000);
+            EXPECT_EQ(hero.potion_mode, "");
+            EXPECT_EQ(hero.record()->potion_effect, "");
+            EXPECT_TRUE(hero.animation_mode == "hall_default") << hero.animation_mode;
+            EXPECT_EQ(hero.current_dress, 2);
+            EXPECT_EQ(hero.current_hat, 3);
+            EXPECT_EQ(hero.skeleton->x_scale, -1);
+            EXPECT_TRUE(hero.skeleton->hue_list.empty());
+        }
+    });
+}
+
+TEST_F(looks, ice_freezes_and_breaks) {
+    visit([] {
+        hero& hero = standing(1);
+        hero.set_potion("potion_ice");
+        run(8000);
+        EXPECT_EQ(hero.animation_mode, "potion_ice_freeze");
+        hero.open_mouth(true);
+        EXPECT_FALSE(hero.mouth_open);
+        hero.set_potion("potion_clean");
+        EXPECT_EQ(hero.animation_mode, "potion_ice_end");
+        run(8000);
+        EXPECT_EQ(hero.animation_mode, "hall_default");
+    });
+}
+
+}  // namespace
