@@ -4,6 +4,7 @@
 #include "game/display/load.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/heroes/load.hpp"
+#include "game/rooms/load.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/ui/load.hpp"
