@@ -173,6 +173,8 @@ void stop() {
     tell_system("applicationExit");
     scenes::remove_all();
     stage().remove_children();
+    timers::end_all();
+    transitions::end_all();
     empty_graveyard();
     heavy_work.clear();
     audio::end();

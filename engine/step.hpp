@@ -1,4 +1,5 @@
 // What the loop does in a step, one function each, in this order; nobody else calls them.
+// `end_all` is for the end of the game: owners that last for ever must not act in the next one.
 #pragma once
 
 #include <cstdint>
@@ -15,8 +16,8 @@ void pass(double ms);  // the game is suspended: steady clock and calendar go on
 
 namespace touch { void deliver(); }
 namespace keys { void deliver(); }
-namespace timers { void fire(); }
-namespace transitions { void advance(); }
+namespace timers { void fire(), end_all(); }
+namespace transitions { void advance(), end_all(); }
 namespace events { void call_each_frame(); }
 
 }  // namespace engine

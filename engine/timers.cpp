@@ -88,6 +88,10 @@ void timers::fire() {
     ended.clear();
 }
 
+void timers::end_all() {
+    for (auto& timer : all()) timer->end();
+}
+
 bool timer::expired() const { return !record_ || record_->over(); }
 bool timer::paused() const { return !expired() && record_->paused; }
 bool timer::running() const { return !expired() && !record_->paused; }

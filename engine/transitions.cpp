@@ -28,9 +28,11 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
     bool over() const { return !owner(); }
     void owner_left() override {}
 
+    void end() { leave_owner(); }
+
     void cancel() {
         if (over()) return;
-        leave_owner();
+        end();
         call("onCancel", params.on_cancel);
     }
 
@@ -70,7 +72,7 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
             begin += params.time;
             return call("onRepeat", params.on_repeat);
         }
-        leave_owner();
+        end();
         call("onComplete", params.on_complete);
     }
 
@@ -145,6 +147,10 @@ void transitions::advance() {
     std::erase_if(all(), [](auto& record) { return record->over(); });
     for (auto& record : ended) record->params = {}, record->tracks.clear();  // a closure may hold its own transition
     ended.clear();
+}
+
+void transitions::end_all() {
+    for (auto& record : all()) record->end();
 }
 
 void transition::cancel() {

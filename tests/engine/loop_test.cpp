@@ -62,6 +62,14 @@ TEST_F(the_loop, stands_still_while_the_game_is_suspended) {
     EXPECT_GT(clock::steady_ms(), 3'601'000);
 }
 
+TEST_F(the_loop, takes_its_timers_along_when_it_stops) {
+    start_timer(stage(), 20, tell("timer"));
+    loop::stop();
+    loop::start({.resources = paths::resources, .window = false, .width = 480, .height = 320});
+    for (int i = 0; i < 5; ++i) loop::step();
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(the_loop, starts_as_it_is_told) {
     EXPECT_EQ(device::locale(), "de-AT");
     EXPECT_FALSE(device::simulator());
