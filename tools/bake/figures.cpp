@@ -25,11 +25,15 @@ struct skin {
         colours = entry.value("colours", colours);
         for (const auto& [part, colour] : colours.items()) look += "-" + colour.get<std::string>();
         for (const json& part : entry.value("without", json::array())) without.insert(part);
+        in = entry.value("in", in);
+        size = entry.value("size", size);
     }
 
     std::string name, drawing, look;  // skins with the same look share their pictures
     json colours = json::object();
     std::set<std::string> without;
+    json in;  // a held thing's parts of the rig; none: the hands
+    double size = 1;
 };
 
 std::unique_ptr<drawing> open(const fs::path& folder, const skin& skin) {
@@ -67,7 +71,8 @@ private:
         const json only = target_.value("skins", json::array()), entries = table_.value(group, json::object());
         std::vector<skin> result;
         for (const auto& [name, entry] : entries.items())
-            if (only.empty() || std::ranges::find(only, json(name)) != only.end()) result.emplace_back(name, entry);
+            if (only.empty() || std::ranges::find(only, json(name)) != only.end())
+                for (const json& thing : entry.is_array() ? entry : json::array({entry})) result.emplace_back(name, thing);
         return result;
     }
 
@@ -127,6 +132,10 @@ private:
         }
     }
 
+    static std::vector<place> around(place at, double w, double h) {
+        return {{at.x - w, at.y - h}, {at.x - w, at.y + h}, {at.x + w, at.y + h}, {at.x + w, at.y - h}};
+    }
+
     void add_garment(const skin& garment) {
         skeleton_.start_skin(garment.name);
         for (const part& drawn : looks_.at(garment.look)) {
@@ -136,17 +145,21 @@ private:
             hang(part, "", true, garment.look + "/" + part, drawn.entry, at);
 
             const double w = drawn.entry["width"].get<double>() / points_ / 2, h = drawn.entry["height"].get<double>() / points_ / 2;
-            skeleton_.add_box(part, {{at.x - w, at.y - h}, {at.x - w, at.y + h}, {at.x + w, at.y + h}, {at.x + w, at.y - h}});
+            skeleton_.add_box(part, around(at, w, h));
             if (const json covers = table_.value("covers", json::object()); covers.contains(part)) skeleton_.hide(covers[part]);
         }
     }
 
     void add_held(const skin& thing) {
         skeleton_.start_skin(thing.name);
-        const part& drawn = looks_.at(thing.look).front();
-        for (const json& hand : table_.at("hands")) {
-            const json& joint = skeleton_.part(hand)["joint"];
-            hang(hand, "", false, thing.look + "/whole", drawn.entry, {joint[0], joint[1]});
+        json entry = looks_.at(thing.look).front().entry;
+        for (const char* side : {"width", "height"}) entry[side] = entry[side].get<double>() * thing.size;
+        for (const json& part : thing.in.is_null() ? table_.at("hands") : thing.in) {
+            const json& joint = skeleton_.part(part)["joint"];
+            const place middle{joint[0], joint[1]};
+            hang(part, "", false, thing.look + "/whole", entry, middle);
+            const double w = entry["width"].get<double>() / points_ / 2, h = entry["height"].get<double>() / points_ / 2;
+            skeleton_.add_box(part, around(middle, w, h));
         }
     }
 
@@ -208,7 +221,8 @@ std::set<std::string> drawings_of(const json& table) {
     std::set<std::string> result = {table.value("faces", "")};
     for (const char* group : {"bodies", "clothes", "held"}) {
         const json skins = table.value(group, json::object());
-        for (const auto& [name, entry] : skins.items()) result.insert(skin(name, entry).drawing);
+        for (const auto& [name, entry] : skins.items())
+            for (const json& thing : entry.is_array() ? entry : json::array({entry})) result.insert(skin(name, thing).drawing);
     }
     result.erase("");
     return result;

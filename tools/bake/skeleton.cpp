@@ -41,6 +41,7 @@ std::string skeleton::part_of_state(const std::string& state) const {
 }
 
 void skeleton::start_skin(const std::string& name) {
+    if (skins_.back()["name"] == name) return;  // made of several things
     skins_.push_back({{"name", name}, {"attachments", json::object()}});
 }
 

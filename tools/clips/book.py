@@ -56,6 +56,7 @@ class Book:
             elif word == "from": clip["start"] = next(words)
             elif word == "to": clip["end"] = next(words)
             elif word == "in": clip["start"] = clip["end"] = next(words)
+            elif word == "with": clip["with"] = next(words)
             else: clip["flags"].add(word)
         clip |= dict(name=name, note=note)
         self.clips[name] = clip

@@ -19,6 +19,31 @@ HELD = ('<path d="M0-22C-7-30-21-26-21-12C-21 0-12 9-5 7Q0 5 5 7C12 9 21 0 21-12
         'fill="#FF6F61" stroke="#96283A" stroke-width="3.6"/>'
         '<path d="M0-21Q0-30 6-36" fill="none" stroke="#7C4524" stroke-width="4.5" stroke-linecap="round"/>')
 
+class Things:
+    """What heroes hold: the skins that their table lists under "held"."""
+    def __init__(self, book):
+        file, self.skins, self.defs = book.folder / "skins.json", {}, ""
+        table = json.loads(file.read_text()) if file.exists() else {}
+        for name, skin in table.get("held", {}).items():
+            for i, thing in enumerate(skin if isinstance(skin, list) else [skin]):
+                if "in" in thing: self.add(book, f"{name}_{i}", thing, table["points"])
+
+    def add(self, book, name, thing, points):
+        svg = ET.parse(book.folder / f"{thing['drawing']}.svg").getroot()
+        x, y, w, h = map(float, svg.get("viewBox").split())
+        text = "".join(ET.tostring(g, encoding="unicode") for g in svg if g.get("id") != "shadow")
+        text = re.sub(r'(\bid="|url\(#|href="#)', rf"\g<1>{name}-", text)
+        scale = thing.get("size", 1) / points
+        self.defs += f'<g id="{name}" transform="scale({scale:.3f}) translate({-x - w / 2} {-y - h / 2})">{text}</g>'
+        for part in thing["in"]: self.skins.setdefault(part, []).append(name)
+
+    def held(self, clip, rig):
+        """{slot: what is seen there}: the skin that the clip names with 'with', or any in a part that is shown only now."""
+        seen = {part: next((name for name in skins if rig[part]["hidden"] or name[:-2] == clip.get("with")), None)
+                for part, skins in self.skins.items()}
+        held = {part: f'<use xlink:href="#{name}"/>' for part, name in seen.items() if name}
+        return held | (dict(object_l=HELD, object_r=HELD) if clip["name"].startswith("hold") else {})
+
 class Puppet:
     """A drawing with its clothes, ready to be posed."""
     def __init__(self, book, name, *clothes):
@@ -42,7 +67,7 @@ class Puppet:
                     if file == name: self.joints[slot] = x, -y
         if "hat" in self.parts: self.parts.pop("tuft", 0)
 
-    def draw(self, tracks, held="", shadow=True):
+    def draw(self, tracks, held={}, shadow=True):
         """The hero as the game's tracks [(record, time)] show it: where several have keys, the last one wins."""
         slots = {slot: part for part, b in self.rig.items() for slot in b["slots"]}
         shown = {slot: None if self.rig[part]["hidden"] else part for slot, part in slots.items()}
@@ -58,14 +83,14 @@ class Puppet:
                 lifted = {o["slot"]: list(slots).index(o["slot"]) + o["offset"] for o in key.get("offsets", [])}
                 order = [slot for slot in slots if slot not in lifted]
                 for slot in sorted(lifted, key=lifted.get): order.insert(lifted[slot], slot)
-            if any(e["name"] == "drop_object" and e.get("time", 0) <= t for e in record.get("events", [])): held = ""
+            if any(e["name"] == "drop_object" and e.get("time", 0) <= t for e in record.get("events", [])): held = {}
         world, out = {}, ""
         for slot in order:
             a, b, c, d, e, f = place(self.rig, slots[slot], lambda part, c: values.get((part, c), 0), self.joints, world)
             matrix = f"matrix({a:.3f} {-b:.3f} {-c:.3f} {d:.3f} {e:.1f} {-f:.1f})"
             picture, (x, y) = self.parts.get(slot if shown[slot] == slots[slot] else shown[slot], (None, (0, 0)))
             if picture: out += f'<use xlink:href="#{picture}" transform="{matrix} translate({-x:g} {-y:g})"/>'
-            elif slot.startswith("object") and shown[slot]: out += f'<g transform="{matrix}">{held}</g>'
+            elif slot in held and shown[slot]: out += f'<g transform="{matrix}">{held[slot]}</g>'
         torso = next(part for part in self.rig if part.lower() in ("body", "head"))
         x, up = world[torso][4], 1 - (world[torso][5] - self.rig[torso]["joint"][1]) / 80
         ground = f'<ellipse cx="{x + 4:.1f}" cy="1" rx="{50 * up:.1f}" ry="{7 * up:.1f}" fill="#3B2A55" opacity="{.2 * up:.2f}"/>'
@@ -84,7 +109,7 @@ requestAnimationFrame(function draw(now) {
 class Show:
     """The clips of a book, played by its cast."""
     def __init__(self, book):
-        self.book, self.puppets = book, [Puppet(book, *who) for who in book.cast]
+        self.book, self.puppets, self.things = book, [Puppet(book, *who) for who in book.cast], Things(book)
         self.record = functools.cache(lambda name: record(book, book.clips[name]))
 
     def under(self, name):
@@ -101,13 +126,13 @@ class Show:
         if "overlay" in flags: tracks.append((self.record(name), f % FPS / FPS))
         if "seated" in flags: tracks.append((self.record("SITTING"), 0))
         puppet = self.puppets[self.book.own.index(name) % len(self.puppets)]
-        return puppet.draw(tracks, HELD * name.startswith("hold"), "aloft" not in flags)
+        return puppet.draw(tracks, self.things.held(self.book.clips[name], self.book.rig), "aloft" not in flags)
 
     def page(self, width, height, body):
         style, defs = ("".join(getattr(puppet, field) for puppet in self.puppets) for field in ("style", "defs"))
         return (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
                 f'width="{width}" height="{height}"><style>{style} text{{font:600 11px Quicksand;fill:#7C4524}}</style>'
-                f'<defs>{defs}</defs><rect width="100%" height="100%" fill="#F3D9B1"/>{body}</svg>')
+                f'<defs>{defs}{self.things.defs}</defs><rect width="100%" height="100%" fill="#F3D9B1"/>{body}</svg>')
 
     def strips(self, names, W=100, H=152, count=10):
         columns, body = 1 + (len(names) > 6), ""
