@@ -1,50 +1,56 @@
-// Every skeleton of the resources with the clips that lie beside it: what a clip names must exist.
-#include <filesystem>
-
+// The heroes as the bake makes them: everything that they wear and do can be read, and stands where the game expects it.
 #include <gtest/gtest.h>
 
-#include "engine/files.hpp"
-#include "game/display/spine_kardon.hpp"
-#include "tests/paths.hpp"
+#include <filesystem>
+#include <fstream>
 
-namespace fs = std::filesystem;
+#include "skeleton/animation_state.hpp"
+#include "skeleton/skeleton_json.hpp"
+#include "tests/paths.hpp"
 
 namespace {
 
-// "a/b_skeleton" of "…/a/b_skeleton.json"
-std::string resource(const fs::path& file) { return fs::relative(file, paths::resources).replace_extension().string(); }
+namespace fs = std::filesystem;
+using namespace skeletal;
 
-void expect_names(const skeletal::skeleton_data& figure, const skeletal::clip& clip) {
-    for (const auto& line : clip.attachment_lines) {
-        for (const std::string& name : line.names) {
-            const bool known = name.empty() || std::ranges::any_of(figure.skins, [&](const auto& skin) {
-                return skin->find(line.slot, name) != nullptr;
-            });
-            EXPECT_TRUE(known) << clip.name << " shows \"" << name << "\" in slot " << figure.slots[line.slot].name;
-        }
-    }
+const fs::path images = fs::path(paths::resources) / "images";
+
+json load(const fs::path& file) { return json::parse(std::ifstream(file)); }
+
+std::shared_ptr<skeleton_data> read_heroes(const fs::path& folder, float scale) {
+    auto regions = std::make_shared<atlas>();
+    regions->parselua(load(folder / "animal_atlas.json"));
+    auto reader = std::make_shared<skeleton_json>(regions);
+    reader->scale = scale;
+    auto data = reader->readSkeletonData(std::make_shared<json>(load(folder / "animal_skeleton.json")));
+    for (const auto& clip : fs::directory_iterator(images / "spine/animations"))
+        reader->readAnimation(load(clip.path()), clip.path().stem().string().substr(5), *data);  // after "anim_"
+    return data;
 }
 
-TEST(figures, have_what_their_clips_name) {
-    engine::files::use(engine::files::folder::resources, paths::resources);
-    int clips = 0;
-    for (const auto& entry : fs::recursive_directory_iterator(paths::resources + "/images")) {
-        std::string path = resource(entry.path());
-        if (!path.ends_with("_skeleton") || entry.is_directory()) continue;
-        SCOPED_TRACE(path);
-        auto atlas = spine_kardon::texture_atlas(path.substr(0, path.size() - 8) + "atlas");
-        auto reader = std::make_shared<skeletal::skeleton_json>(atlas);
-        auto figure = spine_kardon::read_skeleton(*reader, path);
-        const fs::path folder = entry.path().parent_path() / "animations";
-        if (!fs::exists(folder)) continue;
-        for (const auto& file : fs::directory_iterator(folder)) {
-            const std::string name = resource(file.path());
-            reader->readAnimation(engine::files::data(name + ".json"), name, *figure);
-            expect_names(*figure, *figure->animations.back());
-            ++clips;
-        }
-    }
-    EXPECT_GT(clips, 0);
+TEST(heroes, can_wear_and_play_all_there_is) {
+    EXPECT_NO_THROW(read_heroes(images / "spine", .2644230769230769f));
+    EXPECT_NO_THROW(read_heroes(images / "spine_minigame", .25f));
+}
+
+TEST(heroes, look_left_and_stand_on_the_ground) {
+    auto data = read_heroes(images / "spine", .2644230769230769f);
+    skeleton zenko(data);
+    zenko.x_scale = zenko.y_scale = -1;  // as the game draws them; there y grows downwards
+    zenko.set_skin(data->findSkin("animal_1"));
+    zenko.setToSetupPose();
+    zenko.updateWorldTransform();
+    const auto place = [&](const char* bone) { return zenko.bones[data->findBone(bone)].world.origin; };
+    EXPECT_NEAR(place("EYE l").x, -31, .5);
+    EXPECT_NEAR(place("EYE l").y, -127, .5);
+    EXPECT_NEAR(place("EYE r").x, 21, .5);
+    EXPECT_NEAR(place("BODY").y, -13, .5);
+
+    float lowest = -1000;
+    for (int slot = 0; slot < int(zenko.slots.size()); ++slot)
+        if (const auto& shown = zenko.slots[slot].attachment; shown && shown->drawn())
+            zenko.place_vertices(slot, *shown, [&](std::size_t, vec2 at) { lowest = std::max(lowest, at.y); });
+    EXPECT_NEAR(lowest, 0, 4);
 }
 
 }  // namespace
