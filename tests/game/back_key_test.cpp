@@ -3,7 +3,7 @@
 #include "engine/scenes.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/services.hpp"
-#include "game/rooms/room_scene.hpp"
+#include "game/rooms/load.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/load.hpp"

@@ -13,7 +13,7 @@ namespace {
 namespace fs = std::filesystem;
 using namespace skeletal;
 
-const fs::path images = fs::path(paths::resources) / "images";
+fs::path images() { return fs::path(paths::resources) / "images"; }
 
 json load(const fs::path& file) { return json::parse(std::ifstream(file)); }
 
@@ -23,18 +23,18 @@ std::shared_ptr<skeleton_data> read_heroes(const fs::path& folder, float scale) 
     auto reader = std::make_shared<skeleton_json>(regions);
     reader->scale = scale;
     auto data = reader->readSkeletonData(std::make_shared<json>(load(folder / "animal_skeleton.json")));
-    for (const auto& clip : fs::directory_iterator(images / "spine/animations"))
+    for (const auto& clip : fs::directory_iterator(images() / "spine/animations"))
         reader->readAnimation(load(clip.path()), clip.path().stem().string().substr(5), *data);  // after "anim_"
     return data;
 }
 
 TEST(heroes, can_wear_and_play_all_there_is) {
-    EXPECT_NO_THROW(read_heroes(images / "spine", .2644230769230769f));
-    EXPECT_NO_THROW(read_heroes(images / "spine_minigame", .25f));
+    EXPECT_NO_THROW(read_heroes(images() / "spine", .2644230769230769f));
+    EXPECT_NO_THROW(read_heroes(images() / "spine_minigame", .25f));
 }
 
 TEST(heroes, look_left_and_stand_on_the_ground) {
-    auto data = read_heroes(images / "spine", .2644230769230769f);
+    auto data = read_heroes(images() / "spine", .2644230769230769f);
     skeleton zenko(data);
     zenko.x_scale = zenko.y_scale = -1;  // as the game draws them; there y grows downwards
     zenko.set_skin(data->findSkin("animal_1"));
