@@ -13,13 +13,13 @@ using engine::point;
 
 namespace {
 
-constexpr float hero_scale = 0.9f, slot_width = 68;
+constexpr float hero_scale = 0.9f, slot_width = 74;
 constexpr float row_height = 175;                          // the heroes' heads stand out over the shelf
 constexpr float feet = 132.5f, feet_rising = 147.5f, feet_hidden = 290;  // in the row
 constexpr float row_top = 43 - feet;                       // so that feet stand 43 below the shelf's edge
 constexpr double slide = 250;                              // ms
 
-float margin() { return utils::get_safe_offset() / 4; }
+float margin() { return 8 + utils::get_safe_offset() / 4; }
 float screen_width() { return engine::screen::play_area().width(); }
 
 }  // namespace

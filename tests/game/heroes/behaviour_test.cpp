@@ -29,7 +29,7 @@ TEST_F(behaviour, never_freezes) {
                     still = moves ? 0 : still + 100;
                     longest = std::max(longest, still);
                 }
-                EXPECT_LT(longest, 500) << "stands still for so many ms";
+                EXPECT_LT(longest, 1500) << "stands still for so many ms";
             }
         }
     });

@@ -1,3 +1,4 @@
+#include "game/frame/tavrin_settings.hpp"
 #include "tests/game/heroes/hall.hpp"
 
 namespace {
@@ -41,15 +42,18 @@ constexpr auto potions = {"hickup", "smile", "fart", "ice", "itching", "dance", 
 
 TEST_F(looks, every_potion_lasts_five_minutes) {
     visit([] {
+        tavrin_settings.disable_crude_humor = false;
         hero& hero = standing(1);
         hero.set_dress(2), hero.set_hat(3);
         for (const std::string name : potions) {
             SCOPED_TRACE(name);
             hero.set_potion("potion_" + name);
-            run(290000);
+            run(10000);
             EXPECT_EQ(hero.potion_mode, "potion_" + name);
             EXPECT_EQ(hero.record()->potion_effect, "potion_" + name);
-            run(20000);
+            EXPECT_NEAR(hero.timers["end_potion"].remaining(), 290000, 100);
+            hero.timers["end_potion"].set_remaining(100);
+            run(4000);
             EXPECT_EQ(hero.potion_mode, "");
             EXPECT_EQ(hero.record()->potion_effect, "");
             EXPECT_TRUE(hero.animation_mode == "hall_default") << hero.animation_mode;
