@@ -8,7 +8,6 @@ class a_restored_game : public small_game {};
 
 TEST_F(a_restored_game, goes_on_or_makes_room_for_a_new_one) {
     start();
-    engine::set_error_listener({});  // the portraits belong to the album
     const engine::json save = {{"stats", {{"coins", 1234}}},
                                {"owned_items", {{"characters", {{"coins", {{"character_7", {{"owned", true}}}}}}}}}};
     for (const bool keep : {true, false}) {
