@@ -235,7 +235,7 @@ void room_heroes::add_wardrobe_item(hero_character& hero, std::string_view kind,
     const clothes& piece = clothes::of(kind);
     const int id = hero.*piece.worn;
     if (!id || !hero.parent_obj) return;
-    const point at = room_.layer("front")->to_local(touch.target->to_content({}));
+    const point at = room_.layer("front")->to_local(touch.target->content_bounds().centre());
     (hero.*piece.set)(0, {});
     auto& item = room_.layer("front")->add<wardrobe_item>(room_, piece, id, at.x, at.y,
                                                           std::copysign(1.0f, hero.parent_obj->x_scale));
