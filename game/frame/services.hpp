@@ -92,6 +92,7 @@ struct popup_params {
     engine::ref<engine::mortal> owner = {};          // the callbacks die with it
     std::function<void(int choice)> callback = {};
     std::function<void()> video_callback = {}, pay_callback = {}, close_callback = {};
+    std::function<void()> shop_closed = {};          // after a visit to the shop that this popup led to
 };
 
 struct popups_service {
@@ -217,6 +218,7 @@ inline crosspromo_service lib_crosspromo_v3, lib_crosspromo_icon;
 struct developer_service {
     hook<void()> cheat_menu;                         // built the first time, then brought to the front
     hook<engine::group*()> frame_rate_meter;
+    hook<bool(bool force, bool on)> load_simulated_ads;  // rewarded videos without any ad network; false: refused
 };
 inline developer_service devtools;
 

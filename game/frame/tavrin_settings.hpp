@@ -45,6 +45,7 @@ struct build_settings {
 
     // services
     bool kardonEnterprise = false, nativeutils_disabled = false, parental_gate = false, hide_gdpr_notice = false;
+    std::string parental_gate_mode = "easy";  // or "hard": two-digit sums
     bool can_use_android_backup = false, game_services_enabled = false, push_notifications = false;
     std::optional<double> push_notifications_delay;  // seconds
     bool google_firebase = false, firebase_remote_config = false, singular_enabled = false;

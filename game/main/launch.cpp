@@ -7,10 +7,12 @@
 #include <sstream>
 
 #include "engine/files.hpp"
+#include "game/devtools/load.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
+#include "game/popups/lib_popups.hpp"
 #include "game/rooms/load.hpp"
 #include "game/ui/load.hpp"
 
@@ -132,6 +134,8 @@ void launch::start() {
     ui::load();
     rooms::load();
     heroes::load();
+    lib_popups::load();
     items::load();
+    devtools::load();
     start_up::begin(settings);
 }

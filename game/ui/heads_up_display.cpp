@@ -1,7 +1,5 @@
 #include "game/ui/heads_up_display.hpp"
 
-#include "engine/display/shapes.hpp"
-#include "engine/display/text.hpp"
 #include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
@@ -9,7 +7,6 @@
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
-#include "game/frame/utils/developer_mail.hpp"
 #include "game/ui/album_mark.hpp"
 #include "game/ui/coin_counter.hpp"
 #include "game/ui/coin_rv_button.hpp"
@@ -17,6 +14,7 @@
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/progress_banner.hpp"
+#include "game/ui/send_button.hpp"
 
 using namespace engine::easings;
 
@@ -113,17 +111,10 @@ void heads_up_display::add_touch_blocker() {
 
 // When touch stays blocked for long in a debug build, the developers want to know why.
 void heads_up_display::add_send_button() {
-    auto& send = add_item<engine::group>("send_button", *this);
+    auto& send = add_item<send_button>("send_button", *this);
     const auto centre = engine::screen::play_area().centre();
     send.x = centre.x, send.y = centre.y;
     send.visible = false;
-    auto& back = send.add<engine::rounded_rectangle>(110.f, 20.f, 10.f);
-    back.fill = {0, 0, 0}, back.stroke = {1, 0, 0}, back.stroke_width = 2;
-    send.add<engine::text>("Send data to email", engine::text_style{.size = 10, .tint = {0.9f, 0.1f, 0.1f}});
-    send.touch = [](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::ended) utils::send_data();
-        return true;
-    };
 }
 
 void heads_up_display::offer_send_button(bool flag) {

@@ -15,6 +15,7 @@
 #include "engine/scenes.hpp"
 #include "engine/sound.hpp"
 #include "game/devtools/driver/object_records.hpp"
+#include "game/popups/popup_samples.hpp"
 
 using engine::json;
 using engine::touch_phase;
@@ -77,7 +78,7 @@ const driver::command driver::commands[] = {
     {"key", &driver::key},         {"suspend", &driver::suspend}, {"resume", &driver::resume},
     {"alert", &driver::alert},     {"find", &driver::find},     {"tree", &driver::tree},   {"scene", &driver::scene},
     {"log", &driver::log},         {"channels", &driver::channels}, {"shot", &driver::shot},
-    {"stats", &driver::stats},     {"quit", &driver::quit},
+    {"stats", &driver::stats},     {"popup", &driver::popup},   {"quit", &driver::quit},
 };
 
 std::string driver::answer(const std::string& line) {
@@ -238,6 +239,14 @@ json driver::stats(words& given) {
             {"draw_calls", now.draw_calls},
             {"step_ms", {rounded(now.step_ms_median), rounded(now.step_ms_99)}},
             {"memory_mb", std::lround(now.memory_mb)}};
+}
+
+// With made-up offers; "popup settings".
+json driver::popup(words& given) {
+    const std::string kind = given.word();
+    given.end();
+    if (!popup_samples::show(kind)) throw mistake("no such popup: " + kind);
+    return {};
 }
 
 json driver::quit(words& given) {

@@ -1,0 +1,36 @@
+#include "game/popups/kinds/language_row.hpp"
+
+#include <cmath>
+
+#include "engine/display/text.hpp"
+#include "game/frame/def_languages.hpp"
+#include "game/popups/lib_popups.hpp"
+
+using engine::touch_phase;
+
+language_row::language_row(int language, engine::scroll_view& list, std::function<void(language_row&)> on_choice)
+    : language_index(language), list_(list), on_choice_(std::move(on_choice)) {
+    name = "button_change_language_" + std::to_string(language);
+    add_item<engine::image>("inactive", *this, "images/ui/popups/language_button.png", 179.f, 31.f);
+    add_item<engine::image>("active", *this, "images/ui/popups/language_button_active.png", 179.f, 31.f);
+    auto& words = add_item<engine::text>("name", *this, find_language(language)->name, engine::text_style{.size = popup_looks::button.size});
+    words.y = -2;
+    words.fit(139);
+    highlight(false);
+    touch = [this](const engine::touch_event& e) { return on_touch(e); };
+}
+
+void language_row::highlight(bool flag) { item("active")->visible = flag, item("inactive")->visible = !flag; }
+
+bool language_row::on_touch(const engine::touch_event& e) {
+    if (e.phase == touch_phase::began) engine::touch::set_focus(this, e.finger);
+    if (engine::touch::focus(e.finger) != this) return true;
+    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 20) {
+        engine::touch::set_focus(nullptr, e.finger);
+        list_.take_touch(e);
+    } else if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
+        engine::touch::set_focus(nullptr, e.finger);
+        if (e.phase == touch_phase::ended && lib_popups::is_within_bounds(*this, e)) on_choice_(*this);
+    }
+    return true;
+}

@@ -1,0 +1,12 @@
+#include "game/popups/parental_gate.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/popups/gate_dialog.hpp"
+
+void parental_gate::show_dialog(params request) {
+    static engine::ref<gate_dialog> open;
+    if (open) return;
+    if (tavrin_settings.parental_gate) open = engine::create<gate_dialog>(std::move(request));
+    else if (request.success_callback) request.success_callback();
+}

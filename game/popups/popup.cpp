@@ -1,0 +1,200 @@
+#include "game/popups/popup.hpp"
+
+#include <cmath>
+
+#include "engine/display/text.hpp"
+#include "engine/files.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/record.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/texts.hpp"
+#include "game/popups/buy_button.hpp"
+#include "game/popups/coin_plate.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/ui/framed_box.hpp"
+
+namespace {
+
+constexpr float heading_margin = 30, text_margin = 20;  // between the words and the frame's edge
+constexpr float above = 10, below = 20;                 // between the column and the frame's edge
+
+struct button_def {
+    std::string name, image, label;
+    float width = 0, height = 0;
+    void each_field(auto visit) {
+        visit("name", name), visit("image", image), visit("label", label), visit("width", width), visit("height", height);
+    }
+};
+
+// The narrowest text of as many lines as it needs in the full width: no last line of one short word.
+engine::text_style balanced(const std::string& words, engine::text_style style) {
+    const float height = engine::text(words, style).height();
+    float narrow = style.wrap / 2, wide = style.wrap;
+    while (wide - narrow > 2) {
+        style.wrap = (narrow + wide) / 2;
+        (engine::text(words, style).height() > height ? narrow : wide) = style.wrap;
+    }
+    style.wrap = wide;
+    return style;
+}
+
+}  // namespace
+
+std::string popup_text(std::string_view key_and_group, const std::string& value) {
+    const auto slash = key_and_group.find('/');
+    const auto group = slash == key_and_group.npos ? std::string_view() : key_and_group.substr(slash + 1);
+    return utils::get_text(key_and_group.substr(0, slash), group, value);
+}
+
+popup::popup(std::string kind, popup_def row, services::popup_params given)
+    : popup_kind(std::move(kind)), def(std::move(row)), params(std::move(given)), content(add_layer("content")) {
+    name = popup_kind;
+    if (params.data.contains("icon")) def.icon = params.data["icon"];
+    else if (tavrin_settings.pack("christmas") && !def.christmas_icon.is_null()) def.icon = def.christmas_icon;
+}
+
+void popup::lay_out() {
+    add_heading();
+    if (add_picture) add_picture();
+    else if (!def.icon.is_null()) add_icon(def.icon);
+    const bool other_text = !lib_popups::videos_offered() && !def.text_without_videos.empty();
+    if (!def.text.empty()) add_words("text", popup_text(other_text ? def.text_without_videos : def.text, value), popup_looks::text);
+    if (add_details) add_details();
+    add_buttons();
+    add_frame();
+    if (def.coin_counter) add_item<coin_plate>("coin_counter", *this);
+    if (on_create) on_create();
+    listen_to_videos();
+}
+
+void popup::add_heading() {
+    const float width = def.width - 2 * heading_margin;
+    std::string words = popup_text(def.title, value);
+    if (def.upper_case) words = engine::upper_case(words);
+    auto& title = add_item<engine::text>("title", content, std::move(words),
+                                         engine::text_style{.size = popup_looks::title.size, .tint = popup_looks::title.tint});
+    title.fit(width);
+    place(title);
+    skip(5);
+    auto& separator = add_item<engine::group>("separator", content);
+    constexpr float end = 5;
+    for (float side : {-1.f, 1.f}) {
+        auto& edge = separator.add<engine::image>("images/ui/popups/line_edge.png", end, end);
+        edge.x = side * (width - end) / 2;
+        edge.x_scale = -side;
+    }
+    separator.add<engine::image>("images/ui/popups/line_middle.png", width - 2 * end, end);
+    place(separator);
+    skip(5);
+}
+
+void popup::place(engine::display_object& object) {
+    const auto size = object.bounds();
+    object.y = y_ - size.y_min * object.y_scale;
+    skip(size.height() * object.y_scale);
+}
+
+engine::display_object& popup::add_icon(const engine::json& icon) {
+    auto& made = ::add_image(icon.get<image_def>(), content);
+    items["icon"] = made;
+    const engine::point moved = {made.x, made.y};
+    place(made);
+    made.x = moved.x, made.y += moved.y;
+    if (icon.value("outline", false)) {
+        add_shadow_shader("icon", "items", {.outline_size = 3, .shadow_size = 4,
+                                            .ignore_holes = icon.value("ignore_holes", false) ? 1.f : 0.f, .find_holes_step = 0.1f});
+        skip(6);
+    }
+    skip(5);
+    return made;
+}
+
+void popup::add_words(std::string_view name, std::string words, const popup_looks::look& look) {
+    const engine::text_style style = balanced(words, {.size = look.size, .tint = look.tint, .wrap = def.width - 2 * text_margin});
+    place(add_item<engine::text>(name, content, std::move(words), style));
+    skip(10);
+}
+
+engine::display_object& popup::add_shine() {
+    constexpr float size = 179 * 0.8f;
+    auto& shine = add_item<engine::image>("shine", content, "images/album/fish_shine_overlay.png", size, size);
+    shine.blend = engine::blend_mode::add;
+    shine.alpha = 0.5f;
+    create_transition("shine", shine, {.rotation = 360, .time = 10'000, .iterations = 0});
+    return shine;
+}
+
+button_press popup::press_of(std::string action) const {
+    const auto choose = [answer = params.callback](int choice) {
+        return [answer, choice] {
+            if (answer) answer(choice);
+        };
+    };
+    button_press press{.name = std::move(action), .scene = def.scene, .show_interstitial = popup_kind == "class_end",
+                       .shop_params = params.data.value("shop_params", engine::json::object()), .shop_closed = params.shop_closed};
+    press.callback = press.name == "button_watch_video" ? params.video_callback
+                   : press.name == "button_buy"         ? params.pay_callback
+                   : press.name == "button_close_popup" ? params.close_callback
+                   : press.name == "button_rate_cancel" ? choose(2)
+                                                        : choose(1);
+    return press;
+}
+
+popup_button& popup::add_button(const std::string& in_table) {
+    button_def look;
+    record::read(look, engine::files::data("data/popups.json").at("buttons").at(in_table));
+    auto& button = add_item<popup_button>(look.name, content, press_of(look.name), look.image, look.width, look.height);
+    if (look.name == "button_buy") button.add<buy_button>(params.price);
+    if (look.label.empty()) return button;
+    const auto style = popup_looks::button_info;
+    auto& label = button.add<engine::text>(popup_text(look.label), engine::text_style{.size = style.size, .tint = style.tint});
+    label.fit(120);
+    return button;
+}
+
+void popup::add_buttons() {
+    std::vector<engine::display_object*> row;
+    for (const auto& button : def.buttons)
+        if (button != "video" || popup_kind == "packet_video" || lib_popups::videos_offered()) row.push_back(&add_button(button));
+    add_row(row);
+}
+
+void popup::add_row(const std::vector<engine::display_object*>& things) {
+    float width = -2 * def.gap, height = 0;
+    for (auto* thing : things) width += thing->width() + 2 * def.gap;
+    float x = -width / 2;
+    for (auto* thing : things) {
+        thing->x = x + thing->width() / 2;
+        thing->y = y_ + thing->height() / 2;
+        x += thing->width() + 2 * def.gap;
+        height = std::max(height, thing->height());
+    }
+    skip(height);
+}
+
+// The pieces of the frame meet on whole points.
+void popup::add_frame() {
+    height_ = 2 * std::ceil((above + y_ + below) / 2);
+    content.y = above - height_ / 2;
+    auto& frame = add_layer("frame");
+    frame.to_back();
+    frame.add<framed_box>(def.width, height_);
+    frame.touch = [](const engine::touch_event&) { return true; };  // not the darkness behind it
+    if (def.close_button.empty()) return;
+    auto& cross = add_item<popup_button>("button_close", *this, press_of(def.close_button), "images/ui/popups/popup_x.png",
+                                         29.f, 30.f, "images/ui/popups/popup_x_active.png");
+    cross.x = def.width / 2 - 3, cross.y = 3 - height_ / 2;
+}
+
+void popup::check_video_button(bool ready) {
+    if (auto* button = item("button_watch_video")) lib_popups::set_grayscale(*button, !ready);
+}
+
+void popup::listen_to_videos() {
+    if (!item("button_watch_video") || params.video_name.empty()) return;
+    const auto check = [this] { check_video_button(lib_popups::is_video_ready(params.video_name)); };
+    engine::events::listen(*this, "rewarded_video_event", [check](const engine::event& e) {
+        if (e.fields.value("action", "") == "preload") check();
+    });
+    check();
+}

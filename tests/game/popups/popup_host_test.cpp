@@ -1,0 +1,87 @@
+#include "tests/game/popups/open_popups.hpp"
+
+#include "game/frame/application.hpp"
+
+namespace {
+
+TEST_F(open_popups, close_by_a_tap_outside_only_after_a_moment) {
+    begin();
+    int closed = 0;
+    services::lib_popups.show_popup("watch_video", services::popup_params{.close_callback = [&] { ++closed; }});
+    run(200), tap(outside), run(300);
+    EXPECT_TRUE(lib_popups::open_popup()) << "a tap in the first 300 ms";
+    tap(outside), run(300);
+    EXPECT_FALSE(lib_popups::open_popup());
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(application::interface_blocked());
+}
+
+TEST_F(open_popups, are_one_at_a_time) {
+    begin();
+    int closed = 0;
+    open("out_of_coins", {.close_callback = [&] { ++closed; }});
+    const engine::ref<popup> first = shown();
+    services::lib_popups.show_popup("magic_broom", services::popup_params());
+    EXPECT_FALSE(first);
+    run(200), tap(outside), run(300);
+    ASSERT_TRUE(lib_popups::open_popup()) << "the darkness has to be armed again";
+    EXPECT_EQ(shown().popup_kind, "magic_broom");
+    EXPECT_EQ(closed, 0);
+}
+
+TEST_F(open_popups, answer_the_back_key_once_they_are_open) {
+    begin();
+    EXPECT_FALSE(lib_popups::on_back_button_pressed());
+    services::lib_popups.show_popup("out_of_coins", services::popup_params());
+    EXPECT_TRUE(application::interface_blocked());
+    EXPECT_TRUE(lib_popups::on_back_button_pressed()) << "swallowed while it opens";
+    run(400);
+    EXPECT_FALSE(application::interface_blocked());
+    EXPECT_TRUE(lib_popups::open_popup());
+    EXPECT_TRUE(lib_popups::on_back_button_pressed());
+    run(400);
+    EXPECT_FALSE(lib_popups::open_popup());
+}
+
+TEST_F(open_popups, leave_the_game_touchable_when_one_cannot_be_built) {
+    begin();
+    int errors = 0;
+    engine::set_error_listener([&](const engine::error_report&) { ++errors; });
+    open("magic_broom", {.data = {{"icon", 5}}});
+    EXPECT_EQ(errors, 1);
+    EXPECT_FALSE(lib_popups::open_popup());
+    EXPECT_TRUE(lib_popups::is_enabled());
+    open("no such kind");
+    EXPECT_TRUE(lib_popups::is_enabled());
+}
+
+TEST_F(open_popups, call_nobody_back_who_has_gone) {
+    begin();
+    int paid = 0;
+    auto& buyer = engine::create<game_object>();
+    open("magic_broom", {.price = 2, .owner = buyer, .pay_callback = [&] { ++paid; }});
+    buyer.destroy();
+    press("button_buy");
+    EXPECT_EQ(paid, 0);
+}
+
+TEST_F(open_popups, act_only_on_a_release_inside_the_button) {
+    begin();
+    int paid = 0;
+    open("magic_broom", {.pay_callback = [&] { ++paid; }});
+    auto& button = *shown().item("button_buy");
+    const auto at = button.content_bounds().centre();
+    for (const auto last : {engine::touch_phase::ended, engine::touch_phase::cancelled}) {
+        engine::touch::finger(engine::touch_phase::began, 1, at.x, at.y), run(100);
+        EXPECT_LT(button.x_scale, 1);
+        const float down = last == engine::touch_phase::ended ? 100 : 0;
+        engine::touch::finger(engine::touch_phase::moved, 1, at.x, at.y + down), run(100);
+        engine::touch::finger(last, 1, at.x, at.y + down), run(400);
+        EXPECT_EQ(button.x_scale, 1);
+    }
+    EXPECT_EQ(paid, 0);
+    press("button_buy");
+    EXPECT_EQ(paid, 1);
+}
+
+}  // namespace
