@@ -204,6 +204,22 @@ TEST(a_snapshot, shows_its_group_as_it_was_when_last_asked) {
     expect_colour(drawn(picture, 16, 16).at(3, 3), {0, 0, 0, 0.5f});
 }
 
+TEST(a_snapshot, follows_its_effect_and_can_be_seen_twice) {
+    snapshot picture(16, 16);
+    picture.content().add<image>("white.png").tint = {0.2f, 0.2f, 0.2f, 1};
+    snapshot_view second(picture, 32, 32);
+    picture.effect = effect("filter.brightness");
+    for (const float more : {0.3f, 0.6f}) {
+        picture.effect.set("intensity", more);
+        expect_colour(drawn(picture, 16, 16).at(8, 8), {0.2f + more, 0.2f + more, 0.2f + more, 1});
+        expect_colour(drawn(second, 32, 32).at(1, 1), {0.2f, 0.2f, 0.2f, 1});
+    }
+    picture.content().children()[0]->alpha = 0;
+    picture.invalidate();
+    EXPECT_EQ(drawn(picture, 16, 16).at(8, 8), nothing);
+    EXPECT_EQ(drawn(second, 32, 32).at(1, 1), nothing);
+}
+
 TEST(a_canvas, keeps_what_is_painted_and_drops_the_brush) {
     auto& sheet = create<canvas>(32, 32);
     for (const int x : {-8, 8}) {
