@@ -85,7 +85,7 @@ void picture::draw_shaped(painter& to, const texture_region* region, const engin
 
     texture_region endless;
     const transform to_picture = tiled ? on_picture(*tiled, w, h) : transform{};
-    if (region && !inside(to_picture)) region = &(endless = repeating(*region));
+    if (!path_.empty() && !inside(to_picture)) region = &(endless = repeating(*region));
 
     const auto places = corner_places();
     std::vector<mesh_vertex> vertices;
@@ -95,7 +95,7 @@ void picture::draw_shaped(painter& to, const texture_region* region, const engin
         vertices.push_back({at.x, at.y, seen.x, seen.y});
         if (gradient_fill) tints.push_back(gradient_fill->at(place));
     }
-    const bool smooth = !region || region->solid_edge;
+    const bool smooth = !region || on_page(*region).solid_edge;
     to.draw(region, triangles{vertices, form.indices, tints, smooth ? form.rim : 0}, {tint, blend, &filter});
 }
 

@@ -74,7 +74,7 @@ void painter::draw(display_object& object) {
     } else if (const auto* picture = find_picture(object.mask.picture)) {
         const auto& [path, x, y, x_scale, y_scale, rotation] = object.mask;
         const transform unit = {picture->width, 0, 0, picture->height, -picture->width / 2, -picture->height / 2};
-        cover_with(*picture, place_ * placed(x, y, rotation, x_scale, y_scale) * unit);
+        cover_with(on_page(*picture), place_ * placed(x, y, rotation, x_scale, y_scale) * unit);
         object.draw(*this);
         unclip();
     }
@@ -115,10 +115,14 @@ void painter::cover_with(const texture_region& picture, const transform& unit_to
     inside_.cover = std::int16_t(batch_.covers.size() - 1);
 }
 
+const texture_region& painter::located(const texture_region* picture) {
+    if (!picture) return plain();
+    return picture->page ? *picture : located_ = on_page(*picture);
+}
+
 void painter::choose_look(const texture_region& picture, const paint& with) {
     const bool filtered = with.effect && *with.effect;
     if (picture.page == page_ && with.blend == blend_ && !filtered) return;
-    picture.page->id();  // read it now, for it tells which pictures have solid edges
     look chosen = {picture.page, inside_.window, -1, inside_.cover, blending_of(with.blend)};
     if (filtered) {
         kernel_use use = {*with.effect, picture};
@@ -140,7 +144,7 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
     const auto& [x, y, width, height] = inside_.window;
     if (left + wide <= x || left >= x + width || top + high <= y || top >= y + height) return;
 
-    const texture_region& region = picture ? *picture : plain();
+    const texture_region& region = located(picture);
     choose_look(region, with);
     if (region.solid_edge && (place_.b != 0 || place_.c != 0) && wide > 8) {
         const mesh_vertex vertices[] = {{place.x_min, place.y_min, 0, 0}, {place.x_min, place.y_max, 0, 1},
@@ -159,7 +163,7 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
 
 void painter::draw(const texture_region* picture, const triangles& shape, const paint& with) {
     if (shape.indices.empty()) return;
-    const texture_region& region = picture ? *picture : plain();
+    const texture_region& region = located(picture);
     const int count = int(shape.vertices.size()), rim = shape.rim;
 
     // The edge fades out over one pixel: half a pixel inside it to half a pixel outside.

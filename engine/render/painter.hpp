@@ -46,6 +46,7 @@ public:
     float pixels_per_point() const;                    // as large as the object being drawn appears
 
 private:
+    const texture_region& located(const texture_region* picture);
     void choose_look(const texture_region& picture, const paint& with);
     void cover_with(const texture_region& picture, const transform& unit_to_pixels);
 
@@ -58,6 +59,8 @@ private:
     float alpha_ = 1;
     surroundings inside_;                 // of the clips and masks around
     std::vector<surroundings> outside_;   // of each of them, outermost first
+
+    texture_region located_;              // what `located` has just read, or a frame
 
     // Of what was drawn last; without a page when anything else about its look has changed.
     texture* page_ = nullptr;

@@ -27,7 +27,7 @@ void halve(std::uint32_t* pixels, int width, int height) {
 
 }  // namespace
 
-texture::~texture() { unload(); }
+texture::~texture() { glDeleteTextures(1, &id_); }
 
 unsigned texture::id() {
     if (!id_) load();
@@ -35,19 +35,10 @@ unsigned texture::id() {
     return id_;
 }
 
-void texture::age(int patience) {
-    if (id_ && ++unused_ > patience) unload();
-}
-
-void texture::unload() {
-    glDeleteTextures(1, &id_);
-    id_ = 0;
-}
-
 void texture::make(kind as, void* pixels) {
     const bool scaled = as == kind::picture || as == kind::repeating, coverage = as == kind::coverage;
     // Two halvings: what is spread around the pictures of a page is four pixels wide.
-    const int levels = scaled ? std::min<int>(3, std::bit_width(unsigned(std::max(width_, height_)))) : 1;
+    levels_ = scaled ? std::min<int>(3, std::bit_width(unsigned(std::max(width_, height_)))) : 1;
     const GLint wrap = as == kind::repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
 
     if (!id_) glGenTextures(1, &id_);
@@ -60,13 +51,19 @@ void texture::make(kind as, void* pixels) {
         for (auto channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
 
-    glTexStorage2D(GL_TEXTURE_2D, levels, coverage ? GL_R8 : GL_RGBA8, width_, height_);
+    glTexStorage2D(GL_TEXTURE_2D, levels_, coverage ? GL_R8 : GL_RGBA8, width_, height_);
     if (!pixels) return;
+    if (!coverage) return write(0, 0, width_, height_, static_cast<std::uint32_t*>(pixels));
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    for (int level = 0, width = width_, height = height_; level < levels; ++level) {
-        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, width, height, coverage ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-        if (level + 1 == levels) break;
-        halve(static_cast<std::uint32_t*>(pixels), width, height);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RED, GL_UNSIGNED_BYTE, pixels);
+}
+
+void texture::write(int x, int y, int width, int height, std::uint32_t* pixels) {
+    glBindTexture(GL_TEXTURE_2D, id_);
+    for (int level = 0; level < levels_; ++level) {
+        glTexSubImage2D(GL_TEXTURE_2D, level, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+        if (level + 1 < levels_) halve(pixels, width, height);
+        x /= 2, y /= 2;
         width = std::max(1, width / 2), height = std::max(1, height / 2);
     }
 }

@@ -18,9 +18,8 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
 
-    unsigned id();  // for OpenGL; read into memory now if it isn't there
-    bool loaded() const { return id_ != 0; }
-    void age(int patience);  // unloads it when it wasn't used since so many calls
+    unsigned id();  // for OpenGL; made now if it isn't there
+    bool unused_for(int drawings) { return ++unused_ > drawings; }  // called once in each
     std::vector<std::uint32_t> read_back(int x, int y, int width, int height);  // premultiplied RGBA
 
 protected:
@@ -30,14 +29,16 @@ protected:
         repeating,  // the same, without end in both directions
         coverage,   // one byte a pixel, drawn as white of that alpha
     };
-    void make(kind as, void* pixels);  // which are worked on, and worth nothing afterwards
+    // The pixels are worked on, and worth nothing afterwards; without any, `write` brings them.
+    void make(kind as, void* pixels);
+    void write(int x, int y, int width, int height, std::uint32_t* pixels);  // places and sizes in fours
 
 private:
     virtual void load() = 0;
-    void unload();
 
     int width_, height_;
     unsigned id_ = 0;
+    int levels_ = 1;
     int unused_ = 0;
 };
 

@@ -2,112 +2,86 @@
 
 #include <lz4.h>
 
-#include <cstring>
+#include <algorithm>
+#include <cmath>
+#include <fstream>
 #include <map>
-#include <memory>
 #include <set>
 #include <string>
 
 #include "engine/display/display_object.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/render/atlas.hpp"
 #include "engine/render/texture.hpp"
 
 namespace engine {
 
 namespace {
 
-// Drawings after which a page that nobody draws is let go; sooner when the pages take much memory.
-constexpr int patience = 1800, little_patience = 120;
-constexpr std::size_t much_memory = 120'000'000;
+struct stored_picture : texture_region {
+    std::string name, file;    // in which it lies among others, as one LZ4 block of premultiplied RGBA
+    std::size_t at = 0, bytes = 0;
+    int columns = 0, rows = 0; // pixels
+};
 
-// Where pages are unpacked. It is kept while a drawing reads one after the other, for new memory takes longer than reading.
-std::vector<std::uint32_t>& workspace() {
-    static std::vector<std::uint32_t> pixels;
-    return pixels;
+std::map<std::string, stored_picture, std::less<>> read_manifest() {
+    std::map<std::string, stored_picture, std::less<>> pictures;
+    const json& data = files::data("pictures.json");
+    if (!data.is_object()) return pictures;
+    for (const auto& [path, entry] : data.at("pictures").items()) {
+        auto& picture = pictures[path];
+        picture.name = path;
+        picture.width = entry.at("width"), picture.height = entry.at("height");
+        picture.file = data.at("files").at(entry.at("file").get<std::size_t>());
+        picture.at = entry.at("at"), picture.bytes = entry.at("bytes");
+        picture.columns = entry.at("w"), picture.rows = entry.at("h");
+    }
+    return pictures;
 }
 
-class page : public texture {
-public:
-    page(std::string file, int width, int height) : texture(width, height), file_(std::move(file)) {}
+std::map<std::string, stored_picture, std::less<>>& pictures() {
+    static auto& all = *new auto(read_manifest());
+    return all;
+}
 
-    std::vector<texture_region*> pictures;
+bitmap read(const stored_picture& picture) {
+    bitmap made = {picture.columns, picture.rows, {}};
+    made.pixels.resize(std::size_t(made.width) * made.height);
+    const int expected = int(made.pixels.size() * sizeof(std::uint32_t));
+    std::string packed(picture.bytes, 0);
+    std::ifstream file(files::path(files::folder::resources, picture.file), std::ios::binary);
+    file.seekg(std::streamoff(picture.at)).read(packed.data(), std::streamsize(packed.size()));
+    if (!file || LZ4_decompress_safe(packed.data(), reinterpret_cast<char*>(made.pixels.data()), int(packed.size()),
+                                     expected) != expected)
+        report_error("The picture \"" + picture.name + "\" can't be read from " + picture.file);
+    return made;
+}
 
-private:
-    std::string file_;
+// More than half of the pixels along its edge are opaque.
+bool has_solid_edge(const bitmap& picture) {
+    int solid = 0;
+    const auto look_at = [&](int x, int y) { solid += (picture.pixels[std::size_t(y) * picture.width + x] >> 24) == 255; };
+    for (int x = 0; x < picture.width; ++x) look_at(x, 0), look_at(x, picture.height - 1);
+    for (int y = 0; y < picture.height; ++y) look_at(0, y), look_at(picture.width - 1, y);
+    return solid > picture.width + picture.height;
+}
 
-    void load() override {
-        auto& pixels = workspace();
-        pixels.resize(std::size_t(width()) * height());
-        if (!read(pixels)) report_error("The texture page " + file_ + " can't be read");
-        for (auto* picture : pictures) picture->solid_edge = has_solid_edge(*picture, pixels);
-        make(kind::picture, pixels.data());
-    }
-
-    // Width and height as little-endian 32 bits, then premultiplied RGBA as one LZ4 block.
-    bool read(std::vector<std::uint32_t>& pixels) const {
-        const auto content = files::read(files::folder::resources, file_);
-        std::uint32_t size[2];
-        if (!content || content->size() < sizeof size) return false;
-        std::memcpy(size, content->data(), sizeof size);
-        const int expected = int(pixels.size() * sizeof(std::uint32_t));
-        return int(size[0]) == width() && int(size[1]) == height() &&
-               LZ4_decompress_safe(content->data() + sizeof size, reinterpret_cast<char*>(pixels.data()),
-                                   int(content->size() - sizeof size), expected) == expected;
-    }
-
-    // More than a quarter of the pixels along its edge are opaque.
-    bool has_solid_edge(const texture_region& picture, const std::vector<std::uint32_t>& pixels) const {
-        const int left = int(picture.u0 * width() + 0.5f), right = int(picture.u1 * width() + 0.5f) - 1;
-        const int top = int(picture.v0 * height() + 0.5f), bottom = int(picture.v1 * height() + 0.5f) - 1;
-        int solid = 0;
-        const auto look_at = [&](int x, int y) { solid += (pixels[std::size_t(y) * width() + x] >> 24) == 255; };
-        for (int x = left; x <= right; ++x) look_at(x, top), look_at(x, bottom);
-        for (int y = top; y <= bottom; ++y) look_at(left, y), look_at(right, y);
-        return solid * 4 > 2 * (right - left + bottom - top);
-    }
-};
-
-struct manifest {
-    std::vector<std::unique_ptr<page>> pages;
-    std::map<std::string, texture_region, std::less<>> pictures;
-
-    manifest() {
-        const json& data = files::data("pictures.json");
-        if (!data.is_object()) return;
-        for (const auto& entry : data.at("pages"))
-            pages.push_back(std::make_unique<page>(entry.at("file"), entry.at("width"), entry.at("height")));
-        for (const auto& [path, entry] : data.at("pictures").items()) {
-            page& on = *pages.at(entry.at("page"));
-            const float x = entry.at("x"), y = entry.at("y"), w = entry.at("w"), h = entry.at("h");
-            auto& picture = pictures[path];
-            picture = {&on, x / on.width(), y / on.height(), (x + w) / on.width(), (y + h) / on.height(),
-                       entry.at("width"), entry.at("height")};
-            on.pictures.push_back(&picture);
-        }
-    }
-};
-
-manifest& pictures() {
-    static manifest instance;
-    return instance;
+// What `find_picture` gave out is one of ours, and never const.
+stored_picture& stored(const texture_region& picture) {
+    return static_cast<stored_picture&>(const_cast<texture_region&>(picture));
 }
 
 class tile : public texture {
 public:
-    explicit tile(const texture_region& picture)
-        : texture(across(picture.u1 - picture.u0, picture.page->width()),
-                  across(picture.v1 - picture.v0, picture.page->height())),
-          picture_(picture) {}
+    explicit tile(bitmap picture) : texture(picture.width, picture.height), picture_(std::move(picture)) {}
 
 private:
-    static int across(float part, int size) { return std::max(1, int(part * size + 0.5f)); }
     void load() override {
-        texture& from = *picture_.page;
-        make(kind::repeating, from.read_back(int(picture_.u0 * from.width() + 0.5f),
-                                             int(picture_.v0 * from.height() + 0.5f), width(), height()).data());
+        make(kind::repeating, picture_.pixels.data());
+        picture_ = {};
     }
-    texture_region picture_;
+    bitmap picture_;
 };
 
 // How bright a mask's picture is, one sample a point.
@@ -115,22 +89,21 @@ struct brightness {
     int width, height;
     std::vector<std::uint8_t> samples;
 
-    explicit brightness(const texture_region& picture)
-        : width(std::max(1, int(picture.width))), height(std::max(1, int(picture.height))) {
-        texture& from = *picture.page;
-        const int left = int(picture.u0 * from.width() + 0.5f), top = int(picture.v0 * from.height() + 0.5f);
-        const int w = int(picture.u1 * from.width() + 0.5f) - left, h = int(picture.v1 * from.height() + 0.5f) - top;
-        const auto pixels = from.read_back(left, top, w, h);
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x)
-                samples.push_back(pixels[(2 * y + 1) * h / (2 * height) * w + (2 * x + 1) * w / (2 * width)] & 255);
+    explicit brightness(const texture_region& region)
+        : width(std::max(1, int(region.width))), height(std::max(1, int(region.height))) {
+        const bitmap picture = read(stored(region));
+        const auto place = [](int sample, int samples, int size) { return (2 * sample + 1) * size / (2 * samples); };
+        for (int y = 0; y < height; ++y) {
+            const auto* row = &picture.pixels[std::size_t(place(y, height, picture.height)) * picture.width];
+            for (int x = 0; x < width; ++x) samples.push_back(row[place(x, width, picture.width)] & 255);
+        }
     }
 };
 
 }  // namespace
 
 const texture_region* find_picture(std::string_view path) {
-    const auto& all = pictures().pictures;
+    const auto& all = pictures();
     if (const auto found = all.find(path); found != all.end()) return &found->second;
     static std::set<std::string, std::less<>> reported;
     if (reported.emplace(path).second) report_error("There is no picture \"" + std::string(path) + "\"");
@@ -138,16 +111,32 @@ const texture_region* find_picture(std::string_view path) {
 }
 
 texture_region cut(const texture_region& picture, const box& frame) {
-    const float u = (picture.u1 - picture.u0) / picture.width, v = (picture.v1 - picture.v0) / picture.height;
-    return {picture.page, picture.u0 + frame.x_min * u, picture.v0 + frame.y_min * v, picture.u0 + frame.x_max * u,
-            picture.v0 + frame.y_max * v, frame.width(), frame.height()};
+    return {.u0 = frame.x_min / picture.width, .v0 = frame.y_min / picture.height, .u1 = frame.x_max / picture.width,
+            .v1 = frame.y_max / picture.height, .width = frame.width(), .height = frame.height(), .sheet = &picture};
+}
+
+texture_region on_page(const texture_region& picture) {
+    if (picture.page) return picture;
+    stored_picture& whole = stored(picture.sheet ? *picture.sheet : picture);
+    if (!whole.page) {
+        const bitmap pixels = read(whole);
+        whole.solid_edge = has_solid_edge(pixels);
+        put_on_page(whole, pixels);
+    }
+    if (!picture.sheet) return whole;
+    texture_region frame = picture;
+    const float across = whole.u1 - whole.u0, down = whole.v1 - whole.v0;
+    frame.page = whole.page;
+    frame.u0 = whole.u0 + picture.u0 * across, frame.u1 = whole.u0 + picture.u1 * across;
+    frame.v0 = whole.v0 + picture.v0 * down, frame.v1 = whole.v0 + picture.v1 * down;
+    return frame;
 }
 
 texture_region repeating(const texture_region& picture) {
-    static std::map<std::tuple<texture*, float, float, float, float>, tile> tiles;
-    auto& own = tiles.try_emplace({picture.page, picture.u0, picture.v0, picture.u1, picture.v1}, picture).first->second;
-    return {.page = &own, .width = picture.width, .height = picture.height, .solid_edge = true,
-            .repeats = true};
+    static auto& tiles = *new std::map<const texture_region*, tile>;
+    auto found = tiles.find(&picture);
+    if (found == tiles.end()) found = tiles.try_emplace(&picture, read(stored(picture))).first;
+    return {.page = &found->second, .width = picture.width, .height = picture.height, .solid_edge = true, .repeats = true};
 }
 
 bool shows(const mask& worn, point own) {
@@ -165,13 +154,6 @@ bool shows(const mask& worn, point own) {
     const point on_mask = place.inverse()(own);
     const int x = int(std::floor(on_mask.x + width / 2.f)), y = int(std::floor(on_mask.y + height / 2.f));
     return x >= 0 && y >= 0 && x < width && y < height && samples[y * width + x] > 127;
-}
-
-void release_idle_pages() {
-    workspace() = {};
-    std::size_t memory = 0;
-    for (const auto& page : pictures().pages) memory += page->loaded() ? page->width() * page->height() * 4 : 0;
-    for (const auto& page : pictures().pages) page->age(memory > much_memory ? little_patience : patience);
 }
 
 }  // namespace engine

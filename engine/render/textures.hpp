@@ -1,5 +1,5 @@
-// Baked pictures on their texture pages. A page is read when something of it is first drawn
-// and leaves memory when nothing of it has been drawn for a while.
+// The game's pictures, by their paths. Each is read when it is first drawn, onto a page that it shares with others,
+// and leaves memory with its page when nothing of that has been drawn for a while.
 #pragma once
 
 #include <string_view>
@@ -12,11 +12,12 @@ class texture;
 
 // A part of a texture that is drawn as one picture. Those of the manifest live as long as the program.
 struct texture_region {
-    texture* page = nullptr;
-    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;  // on the page
-    float width = 0, height = 0;           // points
-    bool solid_edge = false;               // no transparent margin: known once the page is read
-    bool repeats = false;                  // may be drawn beyond its edges
+    texture* page = nullptr;                // null: see `on_page`
+    float u0 = 0, v0 = 0, u1 = 1, v1 = 1;   // on the page; of a frame: on its sheet
+    float width = 0, height = 0;            // points
+    const texture_region* sheet = nullptr;  // whose frame it is
+    bool solid_edge = false;                // no transparent margin: known once it is on a page
+    bool repeats = false;                   // may be drawn beyond its edges
     bool operator==(const texture_region&) const = default;
 };
 
@@ -26,14 +27,14 @@ const texture_region* find_picture(std::string_view path);
 // A frame of a sheet; `frame` in points from the picture's upper left corner.
 texture_region cut(const texture_region& picture, const box& frame);
 
-// The picture on a texture of its own, which repeats it without end.
+// Where a picture or a frame lies during this drawing; reads it if need be.
+texture_region on_page(const texture_region& picture);
+
+// A picture of the manifest on a texture of its own, which repeats it without end.
 texture_region repeating(const texture_region& picture);
 
 // Whether a mask shows a point; both in the coordinates of the object that wears it. For touches.
 struct mask;
 bool shows(const mask& worn, point own);
-
-// Called after each drawing: lets go of the pages that nobody draws any more.
-void release_idle_pages();
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/render/atlas.hpp"
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"

@@ -80,36 +80,28 @@ public:
         write();
         engine::files::use(engine::files::folder::resources, path_);
         engine::window::open({.window = false, .width = 480, .height = 320});
-        engine::find_picture("white.png")->page->id();  // read before a test can change the folder
+        for (const char* name : {"colours.png", "white.png", "red.png", "left_half.png", "ring.png"})
+            engine::on_page(*engine::find_picture(name));  // read before a test can change the folder
         engine::find_font("");
     }
     void TearDown() override { std::filesystem::remove_all(path_); }
 
 private:
-    // All on one page, side by side without a gap: what reads beyond its picture shows it.
     void write() const {
-        constexpr int width = 256, height = 64;
-        pixels page = {width, height, std::vector<std::uint32_t>(width * height, 0xff00ff00)};
-        nlohmann::json pictures;
-        int x = 0;
+        nlohmann::json table;
+        std::ofstream file(path_ / "packed", std::ios::binary);
         for (const auto& [name, picture] : {std::pair<const char*, const pixels&>{"colours.png", colours},
                                             {"white.png", white}, {"red.png", red}, {"left_half.png", left_half},
                                             {"ring.png", ring}}) {
-            for (int row = 0; row < picture.height; ++row)
-                std::copy_n(&picture.values[row * picture.width], picture.width, &page.values[row * width + x]);
-            pictures[name] = {{"page", 0}, {"x", x}, {"y", 0}, {"w", picture.width}, {"h", picture.height},
-                              {"width", picture.width}, {"height", picture.height}};
-            x += picture.width;
+            const int bytes = picture.width * picture.height * 4;
+            std::string block(LZ4_compressBound(bytes), 0);
+            block.resize(LZ4_compress_default(reinterpret_cast<const char*>(picture.values.data()), block.data(), bytes,
+                                              int(block.size())));
+            table[name] = {{"file", 0}, {"at", int(file.tellp())}, {"bytes", block.size()}, {"w", picture.width},
+                           {"h", picture.height}, {"width", picture.width}, {"height", picture.height}};
+            file << block;
         }
-        std::ofstream(path_ / "pictures.json")
-            << nlohmann::json{{"scale", 1}, {"pages", {{{"file", "a.page"}, {"width", width}, {"height", height}}}},
-                              {"pictures", pictures}};
-        std::string packed(LZ4_compressBound(width * height * 4), 0);
-        const int size = LZ4_compress_default(reinterpret_cast<const char*>(page.values.data()), packed.data(),
-                                              width * height * 4, int(packed.size()));
-        const std::uint32_t header[] = {width, height};
-        std::ofstream file(path_ / "a.page", std::ios::binary);
-        file.write(reinterpret_cast<const char*>(header), sizeof header).write(packed.data(), size);
+        std::ofstream(path_ / "pictures.json") << nlohmann::json{{"scale", 1}, {"files", {"packed"}}, {"pictures", table}};
     }
     const std::filesystem::path path_ =
         std::filesystem::temp_directory_path() / ("test_pictures." + std::to_string(getpid()));

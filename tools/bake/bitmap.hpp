@@ -1,4 +1,4 @@
-// A picture in memory: premultiplied RGBA, row after row, as the game's pages hold it.
+// A picture in memory: premultiplied RGBA, row after row, as the game reads it.
 // Parts of a drawing are rendered on one pixel grid and then cut to what is drawn.
 #pragma once
 

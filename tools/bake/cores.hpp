@@ -11,7 +11,7 @@
 namespace bake {
 
 template <class Items, class Work>
-void on_all_cores(Items& items, Work work) {
+void on_all_cores(Items&& items, Work work) {
     std::mutex lock;
     std::string problems;
     tbb::parallel_for_each(items.begin(), items.end(), [&](auto& item) {

@@ -9,6 +9,7 @@
 #include "tools/bake/cores.hpp"
 #include "tools/bake/drawing.hpp"
 #include "tools/bake/pictures.hpp"
+#include "tools/bake/sheet.hpp"
 #include "tools/bake/skeleton.hpp"
 
 namespace bake {
@@ -165,19 +166,17 @@ private:
 
     // The page is one picture of the game; the atlas tells what lies where on it.
     dish served() {
-        std::vector<picture> pictures;
+        std::vector<piece_of_sheet> pieces;
         for (auto& [look, parts] : looks_)
             for (part& part : parts)
                 if (part.picture.width)
-                    pictures.push_back({look + "/" + part.entry["name"].get<std::string>(), std::move(part.picture), 0, 0});
-        const std::vector<pixel_box> pages = arrange(pictures, 4080);  // and a border: many a texture ends at 4096
-        if (pages.size() != 1) throw std::runtime_error(folder_.string() + ": the figures need more than one page");
-        bitmap page = paint(pages[0], pictures, 0);
+                    pieces.push_back({look + "/" + part.entry["name"].get<std::string>(), std::move(part.picture)});
+        bitmap page = lay_on_sheet(pieces);
 
         const std::string files = target_.at("files"), texture = files + "atlas.png";
         const double width = page.width, height = page.height;
         json regions = json::array();
-        for (const picture& p : pictures) {
+        for (const piece_of_sheet& p : pieces) {
             const int w = p.pixels.width, h = p.pixels.height;
             regions.push_back({{"name", p.name}, {"index", p.name}, {"page", 1}, {"x", p.x}, {"y", p.y},
                                {"width", w}, {"height", h}, {"u", p.x / width}, {"v", p.y / height},
@@ -191,7 +190,6 @@ private:
                         {"width", page.width}, {"height", page.height}}}}};
         result.files[files + "skeleton.json"] = skeleton_.record();
         result.pictures.push_back({texture, std::move(page), width / resolution(), height / resolution()});
-        result.pages = arrange(result.pictures, 0);
         return result;
     }
 
@@ -213,7 +211,6 @@ dish lay_out(const fs::path& folder, const json& table) {
         result.pictures.push_back({how.at("files").get<std::string>() + name + ".png", std::move(whole.picture),
                                    whole.entry["width"], whole.entry["height"]});
     }
-    result.pages = arrange(result.pictures, 2048);
     return result;
 }
 
@@ -247,7 +244,7 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
         rig["events"] = events;
 
         digest key = tool_digest("tools/bake");
-        key.add(rig.dump()).add_file("art/pages.json").add_file("art/palette.json").add_file(file);
+        key.add(rig.dump()).add_file("art/pictures.json").add_file("art/palette.json").add_file(file);
         for (const std::string& drawing : drawings_of(table)) key.add_file(entry.path() / (drawing + ".svg"));
         for (const json& target : table.at("skeletons"))
             result.push_back({target.at("files"), digest(key).add(target.dump()),

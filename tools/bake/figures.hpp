@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "tools/bake/pages.hpp"
+#include "tools/bake/serving.hpp"
 
 namespace bake {
 

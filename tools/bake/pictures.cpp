@@ -15,14 +15,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A folder's pictures share pages; so do those of all folders below one that is listed.
-std::string group_of(const fs::path& drawing, const json& together) {
-    const std::string folder = drawing.parent_path().lexically_relative("art");
-    for (const json& shared : together)
-        if ((folder + "/").starts_with(shared.get<std::string>() + "/")) return shared;
-    return folder;
-}
-
 void add_whole(dish& to, drawing& from, const std::string& name) {
     to.pictures.push_back({name + ".png", from.whole(resolution()), from.width(), from.height()});
 }
@@ -75,29 +67,27 @@ dish make_together(const std::vector<fs::path>& drawings) {
         result.parts.update(one.parts);
         result.files.update(one.files);
     }
-    result.pages = arrange(result.pictures, 2048);
     return result;
 }
 
 }  // namespace
 
 double resolution() {
-    static const double scale = read_json("art/pages.json").at("scale");
+    static const double scale = read_json("art/pictures.json").at("scale");
     return scale;
 }
 
 std::vector<recipe> picture_recipes() {
-    const json together = read_json("art/pages.json").at("together");
     std::map<std::string, std::vector<fs::path>> groups;
     for (const auto& entry : fs::recursive_directory_iterator("art"))
         if (entry.path().extension() == ".svg" && !fs::exists(entry.path().parent_path() / "skins.json"))
-            groups[group_of(entry.path(), together)].push_back(entry.path());
+            groups[entry.path().parent_path().lexically_relative("art")].push_back(entry.path());
 
     std::vector<recipe> result;
     for (auto& [group, drawings] : groups) {
         std::ranges::sort(drawings);
         digest key = tool_digest("tools/bake");
-        key.add_file("art/pages.json").add_file("art/palette.json");
+        key.add_file("art/pictures.json").add_file("art/palette.json");
         for (const fs::path& drawing : drawings) {
             key.add_file(drawing);
             for (const fs::path& other : taken_in_by(drawing)) key.add_file(other);

@@ -1,10 +1,10 @@
-// The drawings of art/, a folder or group of folders at a time: art/images/a/b.svg becomes the game's "images/a/b.png";
-// those of other folders are taken apart. art/pages.json sets the resolution and what shares pages.
+// The drawings of art/, a folder at a time: art/images/a/b.svg becomes the game's "images/a/b.png"; those of other folders
+// are taken apart. art/pictures.json sets the resolution.
 #pragma once
 
 #include <vector>
 
-#include "tools/bake/pages.hpp"
+#include "tools/bake/serving.hpp"
 
 namespace bake {
 

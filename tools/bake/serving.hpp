@@ -1,5 +1,5 @@
-// Pictures that appear together share pages, so that the game draws them without changing the texture.
-// Each picture's border is spread outwards, so that nothing of its neighbours shows when it is scaled.
+// What the bake makes of drawings: pictures, and tables that go with them. The pictures of one recipe lie packed in one
+// file; the game reads each by itself and puts those that it shows together on texture pages.
 #pragma once
 
 #include <filesystem>
@@ -18,18 +18,10 @@ struct picture {
     std::string name;      // "images/ui/buttons/home.png"
     bitmap pixels;
     double width, height;  // points
-    int page = 0, x = 0, y = 0;
 };
 
-// Gives every picture its place; returns the size of each page. A picture larger than a page gets one of its own.
-std::vector<pixel_box> arrange(std::vector<picture>& pictures, int page_size);
-
-bitmap paint(pixel_box size, const std::vector<picture>& pictures, int page);
-
-// What is made and kept together: pages, the entries of their pictures, and tables.
 struct dish {
     std::vector<picture> pictures;
-    std::vector<pixel_box> pages;
     json parts = json::object();  // entries of "data/parts.json"
     json files = json::object();  // further resources: name, content
 
@@ -37,7 +29,7 @@ struct dish {
 };
 
 struct recipe {
-    std::string name;  // of its pages
+    std::string name;  // of the file with its pictures
     digest key;        // of all that it is made from
     std::function<dish()> make;
 };
