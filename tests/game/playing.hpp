@@ -9,7 +9,9 @@
 #include "engine/clock.hpp"
 #include "engine/guard.hpp"
 #include "engine/loop.hpp"
+#include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
+#include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/load.hpp"
 #include "game/rooms/room_item.hpp"
@@ -21,23 +23,31 @@ class playing : public testing::Test, public engine::mortal {
 protected:
     playing() {
         std::filesystem::create_directories(folder);
-        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder, .window = false,
-                             .calendar = 1'700'000'000, .seed = 3, .locale = "en"});
+        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder,
+                             .caches = folder, .window = false, .calendar = 1'700'000'000, .seed = 3,
+                             .locale = "en"});
         load_settings();
+        display::load();
         ui::load();
         rooms::load();
+        heroes::load();
         items::load();
         start_up::begin();
-        engine::set_error_listener([this](const engine::error_report& error) { errors.push_back(error.message + "\n" + error.trace); });
+        engine::set_error_listener([this](const engine::error_report& error) {
+            errors.push_back(error.message + "\n" + error.trace);
+        });
     }
     ~playing() override {
         engine::loop::stop();
         std::filesystem::remove_all(folder);
     }
 
-    void run(double ms) { for (; ms > 0; ms -= engine::step_ms) engine::loop::step(); }
+    void run(double ms) {
+        for (; ms > 0; ms -= engine::step_ms) engine::loop::step();
+    }
     void enter(const std::string& scene) {
-        for (int i = 0; i < 3000 && engine::scenes::current().empty(); ++i) engine::loop::step();  // the game starts by itself
+        // The game starts by itself.
+        for (int i = 0; i < 3000 && engine::scenes::current().empty(); ++i) engine::loop::step();
         if (engine::scenes::current() != scene) lib_ui::gotoScene_with_loading(scene);
         for (int i = 0; i < 3000 && engine::scenes::current() != scene; ++i) engine::loop::step();
         EXPECT_EQ(engine::scenes::current(), scene);
