@@ -245,7 +245,11 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
 
         digest key = tool_digest("tools/bake");
         key.add(rig.dump()).add_file("art/pictures.json").add_file("art/palette.json").add_file(file);
-        for (const std::string& drawing : drawings_of(table)) key.add_file(entry.path() / (drawing + ".svg"));
+        for (const std::string& drawing : drawings_of(table)) {
+            const fs::path drawn = entry.path() / (drawing + ".svg");
+            key.add_file(drawn);
+            for (const fs::path& other : taken_in_by(drawn)) key.add_file(other);
+        }
         for (const json& target : table.at("skeletons"))
             result.push_back({target.at("files"), digest(key).add(target.dump()),
                               [=, folder = entry.path()] { return figure(folder, table, rig, target).make(); }});
