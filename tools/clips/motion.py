@@ -57,14 +57,15 @@ def expand(book, clip):
 
     for name, text in clip["lanes"].items():
         items = [(item.split(None, 1) + [""])[:2] for item in text.split(",")]
-        if name == "event": events = [(int(f), event.strip()) for f, event in items]
+        if name == "event": events = sorted((f, event) for f, _, event in moments(items))
         elif not items[0][1]:  # a pose of states alone, for three frames
             for part, state in book.pose(name, clip)[1].items():
                 states[part] = [(0, usual[part])]
                 for f, _ in items: states[part] += [(int(f), state), (int(f) + 3, usual[part])]
         elif re.match("_|[a-z]{2}", items[0][1]) and items[0][1].split()[0] not in EASES:
             part = other_side(name) if "mirrored" in clip["flags"] else name
-            states[part] = [(0, usual[part])] * (items[0][0] != "0") + [(int(f), state.strip()) for f, state in items]
+            states[part] = [(0, usual[part])] * (items[0][0] != "0")
+            states[part] += [(f, usual[part] if turn % 2 else state) for f, turn, state in moments(items)]
         else:
             for key, keys in lane(book, clip, name, items): add(key, curve(keys))
     if "overlay" in clip["flags"]: return samples, states, events
@@ -80,6 +81,13 @@ def expand(book, clip):
         add(key, [n * (1 - math.cos(2 * math.pi * breaths * f / N)) / 2 for f in range(N + 1)])
     for part, turn in trails(book, clip, samples, loop): add((part, "r"), turn)
     return samples, states, events
+
+def moments(items):
+    """'4 hop' and '8-20 hop every 6' as (frame, how many before it, 'hop')."""
+    for frame, text in items:
+        first, *until = map(int, frame.split("-"))
+        what, _, every = text.partition(" every ")
+        for turn, f in enumerate(range(first, *(until[0] + 1, int(every))) if every else [first]): yield f, turn, what.strip()
 
 def lane(book, clip, name, items):
     """The time line of one part or pose, from rest to rest: 'FRAME VALUE', 'FROM-TO VALUE', 'FROM-TO VALUE every N [M]'."""

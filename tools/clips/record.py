@@ -1,4 +1,6 @@
 """Writes a clip in the published 3.8 layout of skeletal animations, with as few keys as the eye can't tell apart."""
+import re
+
 from motion import FPS, expand
 
 # A timeline's channels in the book, its fields in the record, the value at rest, the error that nobody sees
@@ -49,8 +51,12 @@ def record(book, clip):
         keys = [time(f) | ({"name": name} if (name := names.get(s, f"{part}_{s.lstrip('_')}")) else {}) for f, s in line]
         slots |= {slot: {"attachment": keys} for slot in book.rig[part]["slots"]}
     out = dict(slots=slots, bones=bones, drawOrder=draw_order(book.rig, over, time),
-               events=[time(f) | dict(zip(("name", "string"), event.split())) for f, event in events])
+               events=[time(f) | dict(zip(("name", "string"), heard(event).split())) for f, event in events])
     return {key: value for key, value in out.items() if value}
+
+def heard(event):
+    """A noise doesn't cut off the hero's voice; the game knows that by its text."""
+    return event if re.match("animal_|drop_|.* ", event) else event + " free_channel"
 
 def draw_order(rig, over, time):
     """'over' lifts a part, its clothes and what it holds in front of everything."""
