@@ -13,6 +13,7 @@
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/particles/load.hpp"
 #include "game/rooms/load.hpp"
 #include "game/ui/load.hpp"
 
@@ -135,6 +136,7 @@ void launch::start() {
     rooms::load();
     heroes::load();
     lib_popups::load();
+    particles::load();
     items::load();
     devtools::load();
     start_up::begin(settings);

@@ -1,0 +1,45 @@
+// One effect of the game as data/particles.json describes it: where it comes from and the kinds of particles it throws.
+// A row may start from another one (`like`) and then gives only what differs.
+#pragma once
+
+#include "game/particles/particle_type.hpp"
+
+struct effect_type {
+    std::string name;                                // "P_…", with <id> in it where several run at once
+    double rate = 1;                                 // particles per second; of a burst: how many
+    double duration = 1000, delay = 0;               // ms
+    engine::json properties = engine::json::object();
+    std::vector<engine::json> by_id;                 // what the first, second … id has of its own
+
+    template <class Visit>
+    void each_field(Visit visit) { RECORD_FIELDS(visit, name, rate, duration, delay, properties, by_id); }
+};
+
+struct effect {
+    std::string emitter;                             // "E_…"
+    std::string instance = "id";                     // the option that <id> stands for
+    float rotation = 0;
+    std::vector<float> rotations;                    // by id
+    bool turns_back = false;                         // to `rotation` with each call that gives none
+    std::optional<bool> loop, one_shot;              // absent: as the caller wants
+    bool continue_particles = false;                 // a start keeps what the last one owed
+    int destroys = 0;                                // a destroy ends all ids up to this one
+    bool type_for_each_color = false;                // one for each entry of the caller's `colors`
+    std::vector<std::string> plays;                  // nothing of its own, only these effects
+
+    // Where one of its particles ends:
+    std::string sparks;                              // another effect
+    std::string splash;                              // a native emitter's description
+    std::string splash_image;
+    std::vector<std::string> pop_sounds;
+
+    std::vector<effect_type> types;
+
+    template <class Visit>
+    void each_field(Visit visit) {
+        RECORD_FIELDS(visit, emitter, instance, rotation, rotations, turns_back, loop, one_shot, continue_particles,
+                      destroys, type_for_each_color, plays, sparks, splash, splash_image, pop_sounds);
+    }
+
+    static const effect* find(std::string_view name);  // null: there is none
+};
