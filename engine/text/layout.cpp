@@ -150,12 +150,13 @@ std::vector<line> break_lines(const paragraph& from, float wrap) {
         for (int i = begin; i < count; ++i) {
             if (i > begin && from.breaks[i] == UC_BREAK_POSSIBLE) best = {begin, i, inked};
             width += widths[i];
-            if (is_blank(from.letters[i])) continue;
-            if (wrap > 0 && width > wrap + 1e-3f && i > begin) {
-                if (best.end == begin) best = {begin, i, inked};  // a word wider than the line
-                break;
+            if (!is_blank(from.letters[i])) {
+                if (wrap > 0 && width > wrap + 1e-3f && i > begin) {
+                    if (best.end == begin) best = {begin, i, inked};  // a word wider than the line
+                    break;
+                }
+                inked = width;
             }
-            inked = width;
             if (i == count - 1) best = {begin, count, inked};
         }
         if (best.end == begin) best = {begin, count, inked};  // nothing, or only blanks

@@ -73,13 +73,14 @@ void gate_dialog::add_parents() {
 // The digits follow the question; the line keeps its place while they are typed.
 void gate_dialog::add_question() {
     const engine::text_style style{.font = "OpenSans-Bold.ttf", .size = 25, .tint = dark_grey};
-    const std::string words = std::to_string(question_.first) + " + " + std::to_string(question_.second) + " = ";
+    const std::string words = std::to_string(question_.first) + " + " + std::to_string(question_.second) + " =";
     asked_ = &add_item<engine::text>("question", *layers["front"], words, style);
     typed_ = &add_item<engine::text>("input", *layers["front"], "00", style);
-    const float left = -(asked_->width() + typed_->width()) / 2;
+    constexpr float between = 7;
+    const float left = -(asked_->width() + between + typed_->width()) / 2;
     asked_->anchor_x = typed_->anchor_x = 0;
-    asked_->x = left, typed_->x = left + asked_->width();
-    asked_->y = typed_->y = -46;
+    asked_->x = left, typed_->x = left + asked_->width() + between;
+    asked_->y = typed_->y = -43;
     show_input();
     set_colours(dark_grey, light_grey);
 }
@@ -96,7 +97,8 @@ void gate_dialog::add_key(const std::string& label, engine::point place) {
     key.x = place.x, key.y = place.y;
     auto& rest = key.add<engine::image>(folder + (label == "back" ? "button_back.png" : "button_inactive.png"), key_size.x, key_size.y);
     auto& pressed = key.add<engine::image>(folder + "button_active.png", key_size.x, key_size.y);
-    key.add<engine::image>(folder + label + ".png", key_size.x, key_size.y);
+    if (label == "back") key.add<engine::image>(folder + "back.png", key_size.x, key_size.y);
+    else key.add<engine::text>(label, engine::text_style{.font = "OpenSans-Bold.ttf", .size = 17, .tint = dark_grey}).y = -1.5f;
     pressed.visible = false;
     key.touch = [this, &key, &rest, &pressed, label](const engine::touch_event& e) {
         if (e.phase == touch_phase::began && enabled_) engine::touch::set_focus(&key, e.finger);

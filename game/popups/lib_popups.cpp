@@ -39,8 +39,9 @@ void offer_services() {
 void load() {
     offer_services();
     static engine::mortal module;
-    if (tavrin_settings.debug && tavrin_settings.force_simulated_ads)
-        engine::start_timer(module, 5000, [] { services::devtools.load_simulated_ads(true, true); });
+    engine::start_timer(module, 5000, [] {
+        if (tavrin_settings.debug && tavrin_settings.force_simulated_ads) services::devtools.load_simulated_ads(true, true);
+    });
 }
 
 void init(engine::group& in, engine::point centre) {

@@ -20,9 +20,10 @@ constexpr float above = 10, below = 20;                 // between the column an
 
 struct button_def {
     std::string name, image, label;
-    float width = 0, height = 0;
+    float label_x = 0, width = 0, height = 0;
     void each_field(auto visit) {
-        visit("name", name), visit("image", image), visit("label", label), visit("width", width), visit("height", height);
+        visit("name", name), visit("image", image), visit("label", label), visit("label_x", label_x);
+        visit("width", width), visit("height", height);
     }
 };
 
@@ -148,7 +149,8 @@ popup_button& popup::add_button(const std::string& in_table) {
     if (look.label.empty()) return button;
     const auto style = popup_looks::button_info;
     auto& label = button.add<engine::text>(popup_text(look.label), engine::text_style{.size = style.size, .tint = style.tint});
-    label.fit(120);
+    label.fit(100);
+    label.x = look.label_x, label.y = -1;
     return button;
 }
 
@@ -161,13 +163,15 @@ void popup::add_buttons() {
 
 void popup::add_row(const std::vector<engine::display_object*>& things) {
     float width = -2 * def.gap, height = 0;
-    for (auto* thing : things) width += thing->width() + 2 * def.gap;
+    for (auto* thing : things) {
+        width += thing->width() + 2 * def.gap;
+        height = std::max(height, thing->height());
+    }
     float x = -width / 2;
     for (auto* thing : things) {
         thing->x = x + thing->width() / 2;
-        thing->y = y_ + thing->height() / 2;
+        thing->y = y_ + height / 2;
         x += thing->width() + 2 * def.gap;
-        height = std::max(height, thing->height());
     }
     skip(height);
 }

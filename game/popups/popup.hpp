@@ -57,7 +57,7 @@ public:
     void place(engine::display_object& object);
     engine::display_object& add_icon(const engine::json& icon);
     void add_words(std::string_view name, std::string words, const popup_looks::look& look);  // lines that fit the frame
-    void add_row(const std::vector<engine::display_object*>& things);  // side by side, their tops on the line
+    void add_row(const std::vector<engine::display_object*>& things);  // side by side
 
     engine::display_object& add_shine();      // turns behind what comes next
     popup_button& add_button(const std::string& in_table);

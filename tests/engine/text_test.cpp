@@ -48,6 +48,7 @@ TEST(a_text, breaks_its_lines) {
     EXPECT_EQ(lines_of(laid_out("")), 1);
     EXPECT_EQ(lines_of(laid_out("schoolschool", word * 1.2f)), 2);  // no place to break, yet it must fit
     EXPECT_EQ(lines_of(laid_out("school     ", word * 1.01f)), 1);   // blanks at the end need no room
+    EXPECT_EQ(lines_of(laid_out("8 + 3 = ")), 1);
 
     // Between any two Japanese letters, but no line begins with a full stop.
     const auto japanese = laid_out("おめでとう。", 5.2f);

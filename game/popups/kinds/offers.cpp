@@ -36,7 +36,10 @@ bool offers::continue_minigame(popup& made) {
     made.on_create = [&made] {
         for (const char* name : {"button_buy", "button_watch_video"})
             if (auto* button = made.item<popup_button>(name))
-                button->before_bounce = [&made] { made.item<continue_clock>("clock")->stop(); };
+                button->before_bounce = [&made] {
+                    made.item<continue_clock>("clock")->stop();
+                    made.cancel_timer("end");
+                };
     };
     return true;
 }
