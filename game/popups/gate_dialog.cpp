@@ -97,8 +97,7 @@ void gate_dialog::add_key(const std::string& label, engine::point place) {
     key.x = place.x, key.y = place.y;
     auto& rest = key.add<engine::image>(folder + (label == "back" ? "button_back.png" : "button_inactive.png"), key_size.x, key_size.y);
     auto& pressed = key.add<engine::image>(folder + "button_active.png", key_size.x, key_size.y);
-    if (label == "back") key.add<engine::image>(folder + "back.png", key_size.x, key_size.y);
-    else key.add<engine::text>(label, engine::text_style{.font = "OpenSans-Bold.ttf", .size = 17, .tint = dark_grey}).y = -1.5f;
+    key.add<engine::image>(folder + label + ".png", key_size.x, key_size.y);
     pressed.visible = false;
     key.touch = [this, &key, &rest, &pressed, label](const engine::touch_event& e) {
         if (e.phase == touch_phase::began && enabled_) engine::touch::set_focus(&key, e.finger);
