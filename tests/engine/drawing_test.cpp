@@ -178,6 +178,40 @@ TEST(drawing, smooths_the_edges_of_shapes) {
     EXPECT_FALSE(arrow.hit({10, 14}));
 }
 
+TEST(drawing, applies_the_built_in_effects) {
+    struct row {
+        const char* name;
+        std::vector<std::pair<const char*, std::vector<float>>> values;
+        std::function<rgba(const rgba&)> expected;
+    };
+    const auto limited = [](float value, const rgba& c) { return std::clamp(value, 0.f, c[3]); };
+    const row rows[] = {
+        {"grayscale", {}, [](const rgba& c) {
+             const float grey = 0.299f * c[0] + 0.587f * c[1] + 0.114f * c[2];
+             return rgba{grey, grey, grey, c[3]};
+         }},
+        {"exposure", {{"exposure", {0.7f}}}, [&](const rgba& c) {
+             const float more = std::exp2(0.7f);
+             return rgba{limited(c[0] * more, c), limited(c[1] * more, c), limited(c[2] * more, c), c[3]};
+         }},
+        {"brightness", {{"intensity", {-0.3f}}}, [&](const rgba& c) {
+             const float less = 0.3f * c[3];
+             return rgba{limited(c[0] - less, c), limited(c[1] - less, c), limited(c[2] - less, c), c[3]};
+         }},
+        {"colorMatrix", {{"coefficients", {0, 1, 0, 0, 0, 0, 1, 0, 0.5f, 0, 0, 0, 0, 0, 0, 1}}, {"bias", {0, 0, 0.25f, 0}}},
+         [&](const rgba& c) { return rgba{c[1], c[2], c[0] * 0.5f + 0.25f * c[3], c[3]}; }},
+        {"blurGaussian", {{"horizontal", {0.01f, 1}}, {"vertical", {0.01f, 1}}}, [](const rgba& c) { return c; }},
+    };
+    for (const auto& [name, values, expected] : rows) {
+        SCOPED_TRACE(name);
+        image picture("colours.png");
+        picture.effect = effect(std::string("filter.") + name);
+        for (const auto& [parameter, value] : values) picture.effect.set(parameter, value);
+        EXPECT_EQ(differing(drawn(picture, 64, 48),
+                            [&](float u, float v) { return expected(test_pictures::colours.mixed(u, v)); }), 0);
+    }
+}
+
 TEST(drawing, reports_a_missing_picture_once_and_shows_nothing) {
     int reports = 0;
     set_error_listener([&](const error_report& report) {
