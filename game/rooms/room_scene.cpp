@@ -95,7 +95,7 @@ void room_scene::show_debug_scaling() {
     game->destroy_item("debug_scaling");
     if (!tavrin_settings.debug || !def_constants.debug_scaling) return;
     auto& buttons = game->add_item<game_object>("debug_scaling", *game->layer("ui"));
-    const engine::point corner = edge_place{.left = 20, .bottom = 20}.point();
+    const engine::point corner = edge_place{.left = 75, .bottom = 20}.point();
     buttons.x = corner.x, buttons.y = corner.y;
     for (const int direction : {-1, 1}) {
         auto& button = buttons.add<engine::rectangle>(20.0f, 20.0f);

@@ -67,9 +67,7 @@ TEST_F(all_rooms, survive_a_child) {
     count(engine::stage(), seen);
     for (const item_placement& placement : hall.layout.room_items_def)
         EXPECT_EQ(seen[placement.name], 1) << placement.name;
-    for (const auto& [name, times] : seen) {
-        if (name.starts_with("character_")) EXPECT_EQ(times, 1) << name;
-    }
+    for (const auto& [name, times] : seen) EXPECT_TRUE(times == 1 || !name.starts_with("character_")) << name;
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
