@@ -130,6 +130,6 @@ private:
 };
 
 namespace lib_character {
-// Of "images/spine_minigame": larger, and dressed as on a result screen by whoever asks for him.
+// For a minigame's last screen: larger, and in the winner's clothes.
 std::unique_ptr<hero_character> new_minigame_character(int number, float scale = 0.9f);
 }  // namespace lib_character

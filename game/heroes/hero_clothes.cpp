@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/scenes.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/heroes/touch_shape.hpp"
 #include "game/rooms/def_shop_items.hpp"
@@ -86,7 +87,8 @@ void hero_clothes::show_ears_and_hair(bool show) {
 void hero_clothes::dress_from_roster() {
     hero_.current_animal = hero_.number;
     hero_.name = hero_.def.start.name;
-    int dress = hero_.def.start.current_dress, hat = 0, glasses = 0;
+    int dress = def_constants.winning_dress, hat = def_constants.winning_hat.value_or(0),
+        glasses = def_constants.winning_glasses.value_or(0);
     if (hero_record* record = hero_.record(); record && !hero_.is_minigame) {
         if (!stays_in_chemistry()) restore_before_hazmat(*record);
         hero_.current_animal = record->current_animal, hero_.name = record->name;

@@ -254,7 +254,7 @@ void hero_potions::show_ice() {
     if (is_frozen() == shown) return;
     if (shown) return hero_.destroy_item("ice");
     auto& block = hero_.add_item<engine::polygon>("ice", *hero_.layer("character"), ice);
-    block.fill = {1, 1, 1, 0.55f};
+    block.fill = {1, 1, 1, 0.5f};
     block.gradient_fill = engine::gradient{{0.85f, 0.97f, 1, 1}, {0.45f, 0.78f, 0.95f, 1}};
     block.stroke = {1, 1, 1, 0.9f};
     block.stroke_width = 5;

@@ -19,7 +19,7 @@ constexpr float feet = 132.5f, feet_rising = 147.5f, feet_hidden = 290;  // in t
 constexpr float row_top = 43 - feet;                       // so that feet stand 43 below the shelf's edge
 constexpr double slide = 250;                              // ms
 
-float margin() { return 8 + utils::get_safe_offset() / 4; }
+float margin() { return 14 + utils::get_safe_offset() / 4; }
 float screen_width() { return engine::screen::play_area().width(); }
 
 }  // namespace
@@ -136,6 +136,7 @@ void inventory::insert_item(hero_item& hero) {
     hero.cancel_transition("touch_inflate");
     hero.enabled = false;
     layer("front")->insert_in_place(hero);
+    hero.x_scale = std::abs(hero.x_scale);
     const std::size_t position = free_position(scroll_->content().to_local(hero.to_content({})).x);
     row_.insert(row_.begin() + std::ptrdiff_t(position), hero);
     animate_together();

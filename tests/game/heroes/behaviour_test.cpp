@@ -9,7 +9,7 @@ TEST(modes, have_all_their_clips) {
     engine::files::use(engine::files::folder::resources, paths::resources);
     std::string missing;
     for (const std::string& clip : def_animation::missing_clips()) missing += clip + " ";
-    if (!missing.empty()) GTEST_SKIP() << "not drawn yet: " << missing;
+    EXPECT_EQ(missing, "");
 }
 
 // Whatever he does: within a few seconds something about him moves.

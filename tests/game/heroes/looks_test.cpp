@@ -1,4 +1,6 @@
 #include "game/frame/tavrin_settings.hpp"
+#include "game/rooms/lib_items.hpp"
+#include "game/ui/lib_ui.hpp"
 #include "tests/game/heroes/hall.hpp"
 
 namespace {
@@ -62,6 +64,25 @@ TEST_F(looks, every_potion_lasts_five_minutes) {
             EXPECT_EQ(hero.skeleton->x_scale, -1);
             EXPECT_TRUE(hero.skeleton->hue_list.empty());
         }
+    });
+}
+
+TEST_F(looks, a_potion_goes_along_into_the_next_room) {
+    visit([] {
+        standing(1).set_potion("potion_ice");
+        character(5).set_potion("potion_baby");
+        run(10000);
+        lib_items::char_to_next_room = 1;                      // as through a door
+        lib_ui::gotoScene_with_loading("scene_wardrobe"), run(5000);
+        EXPECT_EQ(character(1).potion_mode, "potion_ice");
+        EXPECT_EQ(character(1).animation_mode, "potion_ice_freeze");
+        lib_ui::gotoScene_with_loading("scene_hall"), run(5000);
+        EXPECT_TRUE(character(5).baby_potion_mode);
+        EXPECT_LT(character(5).timers["end_potion"].remaining(), 285000);
+    });
+    launch([] {
+        run(3000);
+        EXPECT_EQ(character(5).potion_mode, "") << "the game has been closed";
     });
 }
 
