@@ -214,6 +214,16 @@ dish lay_out(const fs::path& folder, const json& table) {
     return result;
 }
 
+// Every body once more in each of the table's `looks`: "animal_1_head" is "animal_1" without what a whole-body suit covers.
+void add_looks(json& table) {
+    const json bodies = table["bodies"], looks = table.value("looks", json::object());
+    for (const auto& [ending, look] : looks.items())
+        for (const auto& [name, body] : bodies.items()) {
+            json& made = table["bodies"][name + ending] = body.is_string() ? json{{"drawing", body}} : body;
+            made.update(look);
+        }
+}
+
 std::set<std::string> drawings_of(const json& table) {
     std::set<std::string> result = {table.value("faces", "")};
     for (const char* group : {"bodies", "clothes", "held"}) {
@@ -232,7 +242,8 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
     for (const auto& entry : fs::directory_iterator("art")) {
         const fs::path file = entry.path() / "skins.json";
         if (!fs::exists(file)) continue;
-        const json table = read_json(file);
+        json table = read_json(file);
+        add_looks(table);
         json rig;
         std::set<std::string> events;  // of all books that move these figures
         for (const json& book : rigs) {

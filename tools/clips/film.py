@@ -6,6 +6,8 @@ from motion import FPS, place
 from record import TIMELINES, record
 
 
+LINK = "{http://www.w3.org/1999/xlink}href"
+
 def current(keys, t): return [key for key in keys if key.get("time", 0) <= t + 1e-6][-1:]
 
 def values_at(keys, t, fields, unit):
@@ -19,6 +21,14 @@ HELD = ('<path d="M0-22C-7-30-21-26-21-12C-21 0-12 9-5 7Q0 5 5 7C12 9 21 0 21-12
         'fill="#FF6F61" stroke="#96283A" stroke-width="3.6"/>'
         '<path d="M0-21Q0-30 6-36" fill="none" stroke="#7C4524" stroke-width="4.5" stroke-linecap="round"/>')
 
+def drawing(file):
+    """The root of an SVG file, with the other drawings that it takes in."""
+    root = ET.parse(file).getroot()
+    for use in [child for child in root if child.get(LINK, "").endswith(".svg")]:
+        at, unwanted = list(root).index(use), use.get("data-without", "").split()
+        root[at:at + 1] = [child for child in drawing(file.parent / use.get(LINK)) if child.get("id") not in unwanted]
+    return root
+
 class Things:
     """What heroes hold: the skins that their table lists under "held"."""
     def __init__(self, book):
@@ -29,7 +39,7 @@ class Things:
                 if "in" in thing: self.add(book, f"{name}_{i}", thing, table["points"])
 
     def add(self, book, name, thing, points):
-        svg = ET.parse(book.folder / f"{thing['drawing']}.svg").getroot()
+        svg = drawing(book.folder / f"{thing['drawing']}.svg")
         x, y, w, h = map(float, svg.get("viewBox").split())
         text = "".join(ET.tostring(g, encoding="unicode") for g in svg if g.get("id") != "shadow")
         text = re.sub(r'(\bid="|url\(#|href="#)', rf"\g<1>{name}-", text)
@@ -51,7 +61,7 @@ class Puppet:
         self.joints = {}
         hidden = {part for part, b in book.rig.items() if b["hidden"]}
         for file in (name, "faces", *clothes):
-            svg = ET.parse(book.folder / f"{file}.svg").getroot()
+            svg = drawing(book.folder / f"{file}.svg")
             if file == name: self.scale = 141 / float(svg.get("viewBox").split()[3])
             style = "".join(s.text for s in svg.iter("{http://www.w3.org/2000/svg}style"))
             self.style += re.sub(r"\.(?=[a-z])", f".{name}-{file}-", style)
