@@ -1,4 +1,4 @@
-// Groups drawn into a texture of their own: a snapshot is drawn again on request, a canvas gathers what is painted on it.
+// Groups drawn into a texture of their own: a snapshot is drawn again on request, a canvas gathers what is painted.
 // Both clip at their edge and keep premultiplied alpha, so soft strokes have no dark rims.
 #pragma once
 

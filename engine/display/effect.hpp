@@ -1,6 +1,6 @@
 // A filter on what fills an object: a kernel registered by name, with parameters set by name.
 // Built in: filter.grayscale, filter.exposure {exposure}, filter.brightness {intensity},
-// filter.colorMatrix {coefficients (row by row), bias}, filter.blurGaussian {horizontal, vertical}: texels and sigma each.
+// filter.colorMatrix {coefficients (rows), bias}, filter.blurGaussian {horizontal, vertical}: texels and sigma each.
 #pragma once
 
 #include <string>

@@ -43,8 +43,8 @@ box text::bounds() const {
     return {-anchor_x * width, -anchor_y * height, (1 - anchor_x) * width, (1 - anchor_y) * height};
 }
 
-// A text at rest stands on whole pixels; when it moves, it glides between them. While it grows or shrinks, it shares the
-// glyphs of a few sizes instead of having new ones made for every drawing.
+// A text at rest stands on whole pixels; when it moves, it glides between them. While it grows or shrinks, it shares
+// the glyphs of a few sizes instead of having new ones made for every drawing.
 void text::draw(painter& to) {
     const box all = bounds();
     const transform &place = to.place(), before = to.still || drawn_at_ == transform{} ? place : drawn_at_;

@@ -48,7 +48,8 @@ private:
         wider.reserve(std::size_t(width) * height);
         for (int y = 0; y < height; ++y) {
             const int row = std::clamp(y - border, 0, picture.height - 1);
-            const auto first = picture.pixels.begin() + std::ptrdiff_t(row) * picture.width, end = first + picture.width;
+            const auto first = picture.pixels.begin() + std::ptrdiff_t(row) * picture.width;
+            const auto end = first + picture.width;
             wider.insert(wider.end(), border, *first);
             wider.insert(wider.end(), first, end);
             wider.insert(wider.end(), width - border - picture.width, end[-1]);

@@ -1,5 +1,5 @@
-// Pages of the graphics card that fill up with pictures in the order in which they are first drawn: what appears together
-// lies together, so it is drawn in one call. A page that nobody draws any more is let go with all that is on it.
+// Pages of the graphics card that fill up with pictures in the order in which they are first drawn: what appears
+// together lies together, and is drawn in one call. A page that nobody draws any more is let go with all that is on it.
 #pragma once
 
 #include <cstdint>

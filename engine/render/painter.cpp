@@ -59,7 +59,8 @@ std::vector<point> spread(std::span<const mesh_vertex> outline, const transform&
 }  // namespace
 
 painter::painter(const surface& target, const transform& place, bool still)
-    : still(still), batch_(target), place_(place), inside_{{0, 0, std::int16_t(target.width), std::int16_t(target.height)}, -1} {}
+    : still(still), batch_(target), place_(place),
+      inside_{{0, 0, std::int16_t(target.width), std::int16_t(target.height)}, -1} {}
 
 float painter::pixels_per_point() const { return std::sqrt(std::abs(place_.determinant())); }
 

@@ -15,7 +15,7 @@ struct triangles {
     std::span<const mesh_vertex> vertices;
     std::span<const std::uint16_t> indices;
     std::span<const colour> tints = {};  // one for each vertex, on top of the paint's
-    int rim = 0;                         // so many vertices at the beginning go once around the edge: it is drawn smooth
+    int rim = 0;                         // so many at the beginning go once around the edge: it is drawn smooth
 };
 
 struct paint {

@@ -29,7 +29,6 @@ void main() {
 }
 )";
 
-// Half a level sharper than the card would choose: pictures stay crisp at half their size.
 constexpr const char* fragment_head = R"(#version 300 es
 precision highp float;
 precision highp sampler2D;
@@ -40,6 +39,7 @@ out vec4 result;
 uniform sampler2D page;
 )";
 
+// Half a level sharper than the card would choose: pictures stay crisp at half their size.
 constexpr const char* plain_main = R"(
 void main() {
     result = texture(page, at, -0.5) * tint;

@@ -61,7 +61,9 @@ bitmap read(const stored_picture& picture) {
 // More than half of the pixels along its edge are opaque.
 bool has_solid_edge(const bitmap& picture) {
     int solid = 0;
-    const auto look_at = [&](int x, int y) { solid += (picture.pixels[std::size_t(y) * picture.width + x] >> 24) == 255; };
+    const auto look_at = [&](int x, int y) {
+        solid += (picture.pixels[std::size_t(y) * picture.width + x] >> 24) == 255;
+    };
     for (int x = 0; x < picture.width; ++x) look_at(x, 0), look_at(x, picture.height - 1);
     for (int y = 0; y < picture.height; ++y) look_at(0, y), look_at(picture.width - 1, y);
     return solid > picture.width + picture.height;
@@ -136,7 +138,8 @@ texture_region repeating(const texture_region& picture) {
     static auto& tiles = *new std::map<const texture_region*, tile>;
     auto found = tiles.find(&picture);
     if (found == tiles.end()) found = tiles.try_emplace(&picture, read(stored(picture))).first;
-    return {.page = &found->second, .width = picture.width, .height = picture.height, .solid_edge = true, .repeats = true};
+    return {.page = &found->second, .width = picture.width, .height = picture.height, .solid_edge = true,
+            .repeats = true};
 }
 
 bool shows(const mask& worn, point own) {

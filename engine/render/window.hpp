@@ -1,5 +1,5 @@
 // The window with its drawing surface, or a surface alone when nothing is to be shown.
-// Also computes the `screen` functions of engine/stage.hpp: 480 x 320 points are scaled until one side fits, the rest shows more.
+// 480 x 320 points are scaled until one side fits; the rest of the window shows more of the game.
 #pragma once
 
 #include <functional>

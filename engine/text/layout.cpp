@@ -73,8 +73,8 @@ std::vector<font_face*> choose_faces(const std::u32string& letters, const std::v
     while (faces.size() < letters.size()) {
         const std::size_t begin = faces.size();
         std::size_t end = begin + 1;
-        while (end < letters.size() && scripts[end] == scripts[begin] && is_blank(letters[end]) == is_blank(letters[begin]))
-            ++end;
+        const bool blank = is_blank(letters[begin]);
+        while (end < letters.size() && scripts[end] == scripts[begin] && is_blank(letters[end]) == blank) ++end;
         const auto face = std::ranges::find_if(with, [&](font_face* next) { return can_write(next, begin, end); });
         faces.insert(faces.end(), end - begin, face == with.end() ? with.front() : *face);
     }

@@ -50,7 +50,8 @@ TEST(drawing, mixes_colours_by_the_blend_mode) {
         blend_mode mode;
         rgba mixed;
     };
-    for (const auto& [mode, mixed] : {row{blend_mode::normal, {0.5f, 0.2f, 0.1f, 1}}, row{blend_mode::add, {0.7f, 0.4f, 0.2f, 1}},
+    for (const auto& [mode, mixed] : {row{blend_mode::normal, {0.5f, 0.2f, 0.1f, 1}},
+                                      row{blend_mode::add, {0.7f, 0.4f, 0.2f, 1}},
                                       row{blend_mode::multiply, {0.32f, 0.2f, 0.1f, 1}},
                                       row{blend_mode::screen, {0.58f, 0.4f, 0.2f, 1}},
                                       row{blend_mode::erase, {0.2f, 0.2f, 0.1f, 0.5f}}}) {
@@ -139,7 +140,7 @@ TEST(drawing, bends_a_picture_without_a_diagonal) {
 TEST(drawing, repeats_a_picture) {
     rectangle wall(64, 64);
     wall.set_picture("left_half.png");
-    wall.tiled = tiling{.x_scale = 0.25f, .y_scale = 0.25f};  // one stands in the middle, so halves begin and end the row
+    wall.tiled = tiling{.x_scale = 0.25f, .y_scale = 0.25f};  // one stands in the middle
     wall.effect = effect("filter.brightness");
     const pixels seen = drawn(wall, 64, 64);
     for (int i = 0; i < 4; ++i) {
@@ -198,7 +199,8 @@ TEST(drawing, applies_the_built_in_effects) {
              const float less = 0.3f * c[3];
              return rgba{limited(c[0] - less, c), limited(c[1] - less, c), limited(c[2] - less, c), c[3]};
          }},
-        {"colorMatrix", {{"coefficients", {0, 1, 0, 0, 0, 0, 1, 0, 0.5f, 0, 0, 0, 0, 0, 0, 1}}, {"bias", {0, 0, 0.25f, 0}}},
+        {"colorMatrix",
+         {{"coefficients", {0, 1, 0, 0, 0, 0, 1, 0, 0.5f, 0, 0, 0, 0, 0, 0, 1}}, {"bias", {0, 0, 0.25f, 0}}},
          [&](const rgba& c) { return rgba{c[1], c[2], c[0] * 0.5f + 0.25f * c[3], c[3]}; }},
         {"blurGaussian", {{"horizontal", {0.01f, 1}}, {"vertical", {0.01f, 1}}}, [](const rgba& c) { return c; }},
     };

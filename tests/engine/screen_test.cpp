@@ -27,7 +27,8 @@ TEST_F(a_screen, shows_the_whole_content_and_more) {
         EXPECT_NEAR(screen::visible_area().height(), r.visible_height, 0.01f);
         EXPECT_NEAR(screen::play_area().width(), r.play_width, 0.01f);
         EXPECT_NEAR(screen::play_area().height(), r.play_height, 0.01f);
-        const point corner = screen::content_to_pixels(2)(point{screen::visible_area().x_max, screen::visible_area().y_max});
+        const box visible = screen::visible_area();
+        const point corner = screen::content_to_pixels(2)(point{visible.x_max, visible.y_max});
         EXPECT_NEAR(corner.x, 2.f * r.width, 0.1f);
         EXPECT_NEAR(corner.y, 2.f * r.height, 0.1f);
         EXPECT_EQ(screen::visible_area().centre(), (point{240, 160}));

@@ -42,7 +42,8 @@ struct pixels {
         rgba sum = {};
         for (int i = 0; i < 4; ++i) {
             const float part = (i % 2 ? x - left : 1 - x + left) * (i / 2 ? y - top : 1 - y + top);
-            const rgba one = at(std::clamp(int(left) + i % 2, 0, width - 1), std::clamp(int(top) + i / 2, 0, height - 1));
+            const int column = int(left) + i % 2, row = int(top) + i / 2;
+            const rgba one = at(std::clamp(column, 0, width - 1), std::clamp(row, 0, height - 1));
             for (int c = 0; c < 4; ++c) sum[c] += part * one[c];
         }
         return sum;
@@ -65,7 +66,9 @@ inline const pixels colours = make_pixels(64, 48, [](float u, float v) -> rgba {
 });
 inline const pixels white = make_pixels(16, 16, [](float, float) -> rgba { return {1, 1, 1, 1}; });
 inline const pixels red = make_pixels(16, 16, [](float, float) -> rgba { return {1, 0, 0, 1}; });
-inline const pixels left_half = make_pixels(16, 16, [](float u, float) { return u < 0.5f ? rgba{1, 1, 1, 1} : rgba{0, 0, 0, 1}; });
+inline const pixels left_half = make_pixels(16, 16, [](float u, float) {
+    return u < 0.5f ? rgba{1, 1, 1, 1} : rgba{0, 0, 0, 1};
+});
 inline const pixels ring = make_pixels(64, 64, [](float u, float v) -> rgba {
     const float away = std::hypot(u - 0.5f, v - 0.5f) * 64, shown = away > 10 && away < 20;
     return {0, 0, shown, shown};
@@ -101,7 +104,8 @@ private:
                            {"h", picture.height}, {"width", picture.width}, {"height", picture.height}};
             file << block;
         }
-        std::ofstream(path_ / "pictures.json") << nlohmann::json{{"scale", 1}, {"files", {"packed"}}, {"pictures", table}};
+        const nlohmann::json manifest = {{"scale", 1}, {"files", {"packed"}}, {"pictures", table}};
+        std::ofstream(path_ / "pictures.json") << manifest;
     }
     const std::filesystem::path path_ =
         std::filesystem::temp_directory_path() / ("test_pictures." + std::to_string(getpid()));

@@ -21,7 +21,8 @@ bitmap lay_on_sheet(std::vector<piece_of_sheet>& pieces) {
     stbrp_context context;
     std::vector<stbrp_node> nodes(widest);
     stbrp_init_target(&context, widest, widest, nodes.data(), int(nodes.size()));
-    if (!stbrp_pack_rects(&context, boxes.data(), int(boxes.size()))) throw std::runtime_error("more pictures than a sheet holds");
+    if (!stbrp_pack_rects(&context, boxes.data(), int(boxes.size())))
+        throw std::runtime_error("more pictures than a sheet holds");
 
     int right = 0, bottom = 0;
     for (const auto& box : boxes) right = std::max(right, box.x + box.w), bottom = std::max(bottom, box.y + box.h);

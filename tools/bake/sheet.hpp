@@ -1,5 +1,5 @@
-// Many small pictures on one large one. Each one's border is spread outwards, so that nothing of its neighbours shows when
-// the sheet is scaled.
+// Many small pictures on one large one. Each one's border is spread outwards, so that nothing of its neighbours shows
+// when the sheet is scaled.
 #pragma once
 
 #include <string>

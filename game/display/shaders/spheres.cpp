@@ -3,7 +3,7 @@
 
 namespace shaders {
 
-// Turns by half a picture a second while `is_on` is 1; `offset` is the time that it has stood still, or where it stands.
+// Turns by half a picture a second while `is_on` is 1; `offset` is the time that it has stood still, or its place.
 engine::effect_definition ball() {
     return {"filter.custom.ball", {{"offset"}, {"is_on", 1, {1}}}, R"(
 vec4 kernel(vec2 t) {

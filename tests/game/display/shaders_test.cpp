@@ -17,7 +17,8 @@ constexpr float pi = 3.14159265359f;
 float fract(float value) { return value - std::floor(value); }
 float luminance(const rgba& c) { return 1.5f * (0.2126f * c[0] + 0.7152f * c[1] + 0.0722f * c[2]); }
 
-int differing_with(const char* name, const values& parameters, const pixels& from, const char* file, const kernel& expected) {
+int differing_with(const char* name, const values& parameters, const pixels& from, const char* file,
+                   const kernel& expected) {
     preload_shaders::load();
     image picture(file);
     picture.effect = effect(std::string("filter.custom.") + name);
@@ -50,8 +51,8 @@ TEST_F(a_filter, changes_colours) {
         const float l = 1.11f * luminance(c) * 0.7f;
         return {c[0] * 0.3f + l, c[1] * 0.3f, c[2] * 0.3f + l * 0.5f, c[3]};
     }), 0);
-    EXPECT_EQ(differing_colours("gradient_fill", {{"color1", {1, 0, 0, 1}}, {"color2", {0, 0, 1, 0.5f}}, {"rotation", {0.6f}}},
-                                [](auto& from, float u, float v, float) -> rgba {
+    const values paint = {{"color1", {1, 0, 0, 1}}, {"color2", {0, 0, 1, 0.5f}}, {"rotation", {0.6f}}};
+    EXPECT_EQ(differing_colours("gradient_fill", paint, [](auto& from, float u, float v, float) -> rgba {
         const rgba c = from.mixed(u, v);
         const float g = -(u - 0.5f) * std::sin(0.6f) + (v - 0.5f) * std::cos(0.6f) + 0.5f;
         return {c[0] * g, 0, c[2] * (1 - g), c[3] * (g + (1 - g) * 0.5f)};
@@ -63,7 +64,8 @@ TEST_F(a_filter, turns_the_hue) {
     EXPECT_EQ(differing_colours("hue_brightness", {}, as_it_is), 0);
     const auto blue = [](auto&, float, float, float) -> rgba { return {0, 0, 1, 1}; };
     EXPECT_EQ(differing_with("hue_brightness", {{"angle", {120}}}, test_pictures::red, "red.png", blue), 0);
-    EXPECT_EQ(differing_colours("hue_brightness", {{"intensity", {-0.2f}}}, [](auto& from, float u, float v, float) -> rgba {
+    const values darker = {{"intensity", {-0.2f}}};
+    EXPECT_EQ(differing_colours("hue_brightness", darker, [](auto& from, float u, float v, float) -> rgba {
         const rgba c = from.mixed(u, v);
         return {c[0] - 0.2f * c[3], c[1] - 0.2f * c[3], c[2] - 0.2f * c[3], c[3]};
     }), 0);
@@ -76,13 +78,14 @@ TEST_F(a_filter, moves_like_a_wave) {
         std::function<float(float v, float time)> strength = [](float, float) { return 1.f; };
     };
     const float offset = 3;
-    for (const wave& w : {wave{"flag_shader", 0.75f, 0.1f}, wave{"flag_shader_h", 0.1f, 0.75f}, wave{"river_waves", 0.5f, 2.75f},
+    const values moved = {{"amount", {0.08f}}, {"intensity", {4}}, {"speed", {2}}, {"offset", {offset}}};
+    for (const wave& w : {wave{"flag_shader", 0.75f, 0.1f}, wave{"flag_shader_h", 0.1f, 0.75f},
+                          wave{"river_waves", 0.5f, 2.75f},
                           wave{"bubble_shader", 1, 1, [&](float, float time) { return std::sin(time + offset); }},
                           wave{"chemistry_water_shader", 0.1f, 0.75f,
                                [](float v, float) { return v < 0.72f ? std::min(0.9f - v, 0.4f) : 0; }}}) {
         SCOPED_TRACE(w.name);
-        EXPECT_EQ(differing_colours(w.name, {{"amount", {0.08f}}, {"intensity", {4}}, {"speed", {2}}, {"offset", {offset}}},
-                                    [&](auto& from, float u, float v, float time) {
+        EXPECT_EQ(differing_colours(w.name, moved, [&](auto& from, float u, float v, float time) {
             const float phase = (time + offset) * 2, reach = 0.08f * w.strength(v, time);
             const float moved_u = u + std::sin(4 * v + phase) * reach * w.across;
             return from.mixed(moved_u, v + std::cos(4 * moved_u + phase) * reach * w.down);
@@ -93,7 +96,8 @@ TEST_F(a_filter, moves_like_a_wave) {
 TEST_F(a_filter, wraps_a_picture_around_a_sphere) {
     // A few pixels lie on the seam where the picture meets itself.
     for (const float on : {0.f, 1.f}) {
-        EXPECT_LE(differing_colours("ball", {{"offset", {0.4f}}, {"is_on", {on}}}, [&](auto& from, float u, float v, float time) {
+        const values turned = {{"offset", {0.4f}}, {"is_on", {on}}};
+        EXPECT_LE(differing_colours("ball", turned, [&](auto& from, float u, float v, float time) {
             const float x = 2 * u - 1, y = 2 * v - 1, d = std::hypot(x, y);
             if (d < 1) {
                 const float r = std::asin(d) / pi, angle = std::atan2(y, x);
