@@ -35,16 +35,17 @@ vec4 kernel(vec2 t) {
     c = clamp(coefficients * vec4(c.rgb / c.a, c.a) + bias, 0.0, 1.0);
     return vec4(c.rgb * c.a, c.a);
 })"});
-    // Nine by nine places across the block, weighted by their distance.
+    // Eleven by eleven places across the block, weighted by their distance; the wider apart, the coarser they are read.
     add({"filter.blurGaussian", {{"horizontal", 2, {8, 128}}, {"vertical", 2, {8, 128}}}, R"(
 vec4 kernel(vec2 t) {
     vec2 block = vec2(horizontal.x, vertical.x), sigma = vec2(horizontal.y, vertical.y);
     vec2 a_texel = 1.0 / (picture.zw * vec2(textureSize(page, 0)));
+    level = max(level, log2(max(block.x, block.y) / 10.0));
     vec4 sum = vec4(0.0);
     float weights = 0.0;
-    for (int i = -4; i <= 4; ++i) {
-        for (int j = -4; j <= 4; ++j) {
-            vec2 away = vec2(i, j) / 8.0 * block;
+    for (int i = -5; i <= 5; ++i) {
+        for (int j = -5; j <= 5; ++j) {
+            vec2 away = vec2(i, j) / 10.0 * block;
             float weight = exp(-0.5 * dot(away / sigma, away / sigma));
             sum += weight * texel(t + away * a_texel);
             weights += weight;
