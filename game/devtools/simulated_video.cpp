@@ -32,7 +32,8 @@ simulated_video::simulated_video(std::function<void(bool)> on_end) : on_end_(std
         if (play_time_ == 0) finish(true);
     }, play_time_);
     engine::keys::own(*this, [](const engine::key_event&) { return true; });
-    engine::events::listen(*this, "debug_close_creative", [this](const engine::event& e) { finish(e.fields.value("finished", false)); });
+    engine::events::listen(*this, "debug_close_creative",
+                           [this](const engine::event& e) { finish(e.fields.value("finished", false)); });
 }
 
 engine::text& simulated_video::add_text(const char* words, engine::point place, float size) {
@@ -49,8 +50,9 @@ void simulated_video::add_balloon() {
     balloon.alpha = 0.6f;
     balloon.x = engine::random_float(-0.5f, 0.5f) * screen.width();
     balloon.y = screen.height() / 2 + radius;
-    engine::start_transition(balloon, {.x = engine::random_float(-30, 30), .y = -screen.height() - 2 * radius, .time = 2600,
-                                       .relative = true, .on_complete = [&balloon] { balloon.remove(); }});
+    engine::start_transition(balloon, {.x = engine::random_float(-30, 30), .y = -screen.height() - 2 * radius,
+                                       .time = 2600, .relative = true,
+                                       .on_complete = [&balloon] { balloon.remove(); }});
 }
 
 void simulated_video::finish(bool success) {

@@ -11,10 +11,11 @@ constexpr float cap = 28, widest = 60;  // of the right end; of the stretched mi
 
 // The pieces are placed by their right ends: the plate grows to the left.
 coin_plate::coin_plate() {
-    for (const char* piece : {"right", "middle", "left"})
-        add_item<engine::image>(piece, *this, dirs_def::buttons + ("coin_counter_" + std::string(piece) + ".png")).anchor_x = 1;
+    for (const std::string piece : {"right", "middle", "left"})
+        add_item<engine::image>(piece, *this, dirs_def::buttons + ("coin_counter_" + piece + ".png")).anchor_x = 1;
     item("middle")->x = -cap;
-    number_ = &add_item<engine::text>("number", *this, "", engine::text_style{.size = 25, .tint = utils::rgb2lua(193, 111, 41)});
+    const engine::text_style golden{.size = 25, .tint = utils::rgb2lua(193, 111, 41)};
+    number_ = &add_item<engine::text>("number", *this, "", golden);
     number_->y = -4;
     show(lib_database::coins());
     engine::events::listen(*this, "interface_event", [this](const engine::event& e) {
@@ -25,7 +26,8 @@ coin_plate::coin_plate() {
     x = screen.width() / 2 - 15 - utils::get_safe_offset();
     y = 30 - screen.height() / 2;
     set_scale(0.01f);
-    create_transition("appear", *this, {.x_scale = 1, .y_scale = 1, .time = 150, .delay = 150, .shape = engine::easings::out_sine});
+    create_transition("appear", *this, {.x_scale = 1, .y_scale = 1, .time = 150, .delay = 150,
+                                        .shape = engine::easings::out_sine});
 }
 
 void coin_plate::show(int coins) {

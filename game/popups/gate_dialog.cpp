@@ -15,6 +15,7 @@ using engine::touch_phase;
 namespace {
 
 const std::string folder = "images/parental_gate/";
+constexpr auto font = "OpenSans-Bold.ttf";
 constexpr engine::point key_size = {58, 30}, button_size = {85, 30};
 
 constexpr engine::colour dark_grey{0.23f, 0.23f, 0.23f}, light_grey{0.63f, 0.63f, 0.63f};
@@ -62,9 +63,10 @@ gate_dialog::gate_dialog(parental_gate::params request)
 
 void gate_dialog::add_parents() {
     auto& front = *layers["front"];
-    items["parents"] = add_image({.sprite_data = folder + "age_gate.json", .image = folder + "age_gate.png", .x = -35, .y = -93}, front);
+    items["parents"] = add_image({.sprite_data = folder + "age_gate.json", .image = folder + "age_gate.png",
+                                  .x = -35, .y = -93}, front);
     for (const bool shadow : {true, false}) {
-        auto& label = front.add<engine::text>("FOR\nPARENTS", engine::text_style{.font = "OpenSans-Bold.ttf", .size = 13});
+        auto& label = front.add<engine::text>("FOR\nPARENTS", engine::text_style{.font = font, .size = 13});
         label.x = 38, label.y = shadow ? -92 : -93;
         if (shadow) label.set_tint({0, 0, 0});
     }
@@ -72,7 +74,7 @@ void gate_dialog::add_parents() {
 
 // The digits follow the question; the line keeps its place while they are typed.
 void gate_dialog::add_question() {
-    const engine::text_style style{.font = "OpenSans-Bold.ttf", .size = 25, .tint = dark_grey};
+    const engine::text_style style{.font = font, .size = 25, .tint = dark_grey};
     const std::string words = std::to_string(question_.first) + " + " + std::to_string(question_.second) + " =";
     asked_ = &add_item<engine::text>("question", *layers["front"], words, style);
     typed_ = &add_item<engine::text>("input", *layers["front"], "00", style);
@@ -88,16 +90,19 @@ void gate_dialog::add_question() {
 void gate_dialog::add_keys() {
     constexpr std::array keys = {"1", "2", "3", "4", "5", "6", "7", "8", "9", "", "0", "back"};
     for (int i = 0; i < int(keys.size()); ++i)
-        if (*keys[i]) add_key(keys[i], {float(i % 3 - 1) * (key_size.x + 1), -15 + float(i / 3) * (key_size.y + 1)});
+        if (*keys[i]) add_key(keys[i], {float(i % 3 - 1) * key_size.x, -15 + float(i / 3) * (key_size.y + 1)});
 }
 
 // A finger that leaves a key types nothing.
 void gate_dialog::add_key(const std::string& label, engine::point place) {
     auto& key = add_item<engine::group>("key_" + label, *layers["front"]);
     key.x = place.x, key.y = place.y;
-    auto& rest = key.add<engine::image>(folder + (label == "back" ? "button_back.png" : "button_inactive.png"), key_size.x, key_size.y);
-    auto& pressed = key.add<engine::image>(folder + "button_active.png", key_size.x, key_size.y);
-    key.add<engine::image>(folder + label + ".png", key_size.x, key_size.y);
+    const auto draw = [&key](const std::string& file) -> engine::image& {
+        return key.add<engine::image>(folder + file, key_size.x, key_size.y);
+    };
+    auto& rest = draw(label == "back" ? "button_back.png" : "button_inactive.png");
+    auto& pressed = draw("button_active.png");
+    draw(label + ".png");
     pressed.visible = false;
     key.touch = [this, &key, &rest, &pressed, label](const engine::touch_event& e) {
         if (e.phase == touch_phase::began && enabled_) engine::touch::set_focus(&key, e.finger);

@@ -38,7 +38,8 @@ image_button::look image_button::create_look(const std::string& name, const butt
 // The end slices reach outwards from the middle one.
 void image_button::create_face(look& of, const button_face& face) {
     if (!face.left) {
-        if (!face.image.empty()) add_item<engine::image>("bg_" + of.name, *of.layer, face.image, params.width, params.height);
+        if (face.image.empty()) return;
+        add_item<engine::image>("bg_" + of.name, *of.layer, face.image, params.width, params.height);
         return;
     }
     const auto add = [&](const char* slice, const image_def& def) -> engine::picture& {
@@ -117,8 +118,8 @@ void image_button::count_down() {
     const auto text = params.label_params.show_seconds ? time_text({minutes % 60, rest % 60})
                                                        : time_text({minutes / 60, minutes % 60});
     engine::events::dispatch({"unlock_timer_event_" + params.kind + "_" + params.id,
-                              {{"time_left", rest}, {"hours", minutes / 60}, {"minutes", minutes % 60}, {"seconds", rest % 60},
-                               {"text", text}}});
+                              {{"time_left", rest}, {"hours", minutes / 60}, {"minutes", minutes % 60},
+                               {"seconds", rest % 60}, {"text", text}}});
     set_label(text);
     if (rest > 0) return;
     cancel_timer("countdown");

@@ -43,7 +43,7 @@ struct image_button_params {
     std::string name = {};
     engine::json data = {};
 
-    // Handlers see the button as the touch left it. `onEvent` hears every phase, when there is neither of press and release.
+    // Handlers see the button as the touch left it. `onEvent` hears all phases, unless press or release has one.
     engine::callback<void(const engine::touch_event&)> onPress = {}, onMove = {}, onRelease = {}, onEvent = {};
 
     std::string kind = {}, id = {};        // of the countdown's event

@@ -30,8 +30,9 @@ void offer_services() {
     service.on_back_button_pressed = on_back_button_pressed;
     service.is_video_ready = is_video_ready;
     service.video_not_ready = video_not_ready;
-    service.button_handler = [](std::string_view button, const engine::json& given) { button_handler(press_of(button, given)); };
-    service._button_handler = [](std::string_view button, const engine::json& given) { _button_handler(press_of(button, given)); };
+    using engine::json, std::string_view;
+    service.button_handler = [](string_view name, const json& given) { button_handler(press_of(name, given)); };
+    service._button_handler = [](string_view name, const json& given) { _button_handler(press_of(name, given)); };
 }
 
 }  // namespace
@@ -40,7 +41,7 @@ void load() {
     offer_services();
     static engine::mortal module;
     engine::start_timer(module, 5000, [] {
-        if (tavrin_settings.debug && tavrin_settings.force_simulated_ads) services::devtools.load_simulated_ads(true, true);
+        if (tavrin_settings.force_simulated_ads) services::devtools.load_simulated_ads(true, true);
     });
 }
 
@@ -108,8 +109,9 @@ bool is_within_bounds(const engine::display_object& object, const engine::touch_
 }
 
 void bounce(engine::display_object& object, std::function<void()> callback, bool up) {
-    ui_effects::bounce(object, {.times = {80, 70, 60}, .scales = up ? std::vector{1.1f, 0.9f, 1.f} : std::vector{0.9f, 1.1f, 1.f},
-                                .name = "transition", .flipped = object.x_scale < 0 ? -1.f : 1.f, .callback = std::move(callback)});
+    const float first = up ? 1.1f : 0.9f, second = up ? 0.9f : 1.1f, flipped = object.x_scale < 0 ? -1 : 1;
+    ui_effects::bounce(object, {.times = {80, 70, 60}, .scales = {first, second, 1}, .name = "transition",
+                                .flipped = flipped, .callback = std::move(callback)});
 }
 
 void set_max_width(engine::display_object& object, float max_width, float max_height) {

@@ -58,8 +58,9 @@ void popup::lay_out() {
     add_heading();
     if (add_picture) add_picture();
     else if (!def.icon.is_null()) add_icon(def.icon);
-    const bool other_text = !lib_popups::videos_offered() && !def.text_without_videos.empty();
-    if (!def.text.empty()) add_words("text", popup_text(other_text ? def.text_without_videos : def.text, value), popup_looks::text);
+    const bool other = !lib_popups::videos_offered() && !def.text_without_videos.empty();
+    const auto& words = other ? def.text_without_videos : def.text;
+    if (!words.empty()) add_words("text", popup_text(words, value), popup_looks::text);
     if (add_details) add_details();
     add_buttons();
     add_frame();
@@ -72,8 +73,7 @@ void popup::add_heading() {
     const float width = def.width - 2 * heading_margin;
     std::string words = popup_text(def.title, value);
     if (def.upper_case) words = engine::upper_case(words);
-    auto& title = add_item<engine::text>("title", content, std::move(words),
-                                         engine::text_style{.size = popup_looks::title.size, .tint = popup_looks::title.tint});
+    auto& title = add_item<engine::text>("title", content, std::move(words), popup_looks::title.style());
     title.fit(width);
     place(title);
     skip(5);
@@ -101,17 +101,20 @@ engine::display_object& popup::add_icon(const engine::json& icon) {
     const engine::point moved = {made.x, made.y};
     place(made);
     made.x = moved.x, made.y += moved.y;
-    if (icon.value("outline", false)) {
-        add_shadow_shader("icon", "items", {.outline_size = 3, .shadow_size = 4,
-                                            .ignore_holes = icon.value("ignore_holes", false) ? 1.f : 0.f, .find_holes_step = 0.1f});
-        skip(6);
-    }
-    skip(5);
+    skip(outline_icon(icon) ? 11 : 5);
     return made;
 }
 
+bool popup::outline_icon(const engine::json& icon) {
+    if (!icon.value("outline", false)) return false;
+    const float ignore_holes = icon.value("ignore_holes", false);
+    add_shadow_shader("icon", "items", {.outline_size = 3, .shadow_size = 4, .ignore_holes = ignore_holes,
+                                        .find_holes_step = 0.1f});
+    return true;
+}
+
 void popup::add_words(std::string_view name, std::string words, const popup_looks::look& look) {
-    const engine::text_style style = balanced(words, {.size = look.size, .tint = look.tint, .wrap = def.width - 2 * text_margin});
+    const engine::text_style style = balanced(words, look.style(def.width - 2 * text_margin));
     place(add_item<engine::text>(name, content, std::move(words), style));
     skip(10);
 }
@@ -132,7 +135,8 @@ button_press popup::press_of(std::string action) const {
         };
     };
     button_press press{.name = std::move(action), .scene = def.scene, .show_interstitial = popup_kind == "class_end",
-                       .shop_params = params.data.value("shop_params", engine::json::object()), .shop_closed = params.shop_closed};
+                       .shop_params = params.data.value("shop_params", engine::json::object()),
+                       .shop_closed = params.shop_closed};
     press.callback = press.name == "button_watch_video" ? params.video_callback
                    : press.name == "button_buy"         ? params.pay_callback
                    : press.name == "button_close_popup" ? params.close_callback
@@ -147,8 +151,7 @@ popup_button& popup::add_button(const std::string& in_table) {
     auto& button = add_item<popup_button>(look.name, content, press_of(look.name), look.image, look.width, look.height);
     if (look.name == "button_buy") button.add<buy_button>(params.price);
     if (look.label.empty()) return button;
-    const auto style = popup_looks::button_info;
-    auto& label = button.add<engine::text>(popup_text(look.label), engine::text_style{.size = style.size, .tint = style.tint});
+    auto& label = button.add<engine::text>(popup_text(look.label), popup_looks::button_info.style());
     label.fit(100);
     label.x = look.label_x, label.y = -1;
     return button;
@@ -156,8 +159,9 @@ popup_button& popup::add_button(const std::string& in_table) {
 
 void popup::add_buttons() {
     std::vector<engine::display_object*> row;
+    const bool videos = lib_popups::videos_offered() || popup_kind == "packet_video";
     for (const auto& button : def.buttons)
-        if (button != "video" || popup_kind == "packet_video" || lib_popups::videos_offered()) row.push_back(&add_button(button));
+        if (button != "video" || videos) row.push_back(&add_button(button));
     add_row(row);
 }
 
@@ -185,8 +189,9 @@ void popup::add_frame() {
     frame.add<framed_box>(def.width, height_);
     frame.touch = [](const engine::touch_event&) { return true; };  // not the darkness behind it
     if (def.close_button.empty()) return;
-    auto& cross = add_item<popup_button>("button_close", *this, press_of(def.close_button), "images/ui/popups/popup_x.png",
-                                         29.f, 30.f, "images/ui/popups/popup_x_active.png");
+    auto& cross = add_item<popup_button>("button_close", *this, press_of(def.close_button),
+                                         "images/ui/popups/popup_x.png", 29.f, 30.f,
+                                         "images/ui/popups/popup_x_active.png");
     cross.x = def.width / 2 - 3, cross.y = 3 - height_ / 2;
 }
 

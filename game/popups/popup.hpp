@@ -1,5 +1,5 @@
-// One popup: a frame round a column of centred things, from the top down. Its row in "data/popups.json" says what stands
-// there: title, picture, text, buttons; a kind adds in its builder what a table can't say.
+// One popup: a frame round a column of centred things. Its row in "data/popups.json" says what stands there: title,
+// picture, text, buttons; a kind adds in its builder what a table can't say.
 #pragma once
 
 #include "game/display/game_object.hpp"
@@ -22,8 +22,9 @@ struct popup_def {
     std::string open_sound = "settings_win_show";
 
     void each_field(auto visit) {
-        visit("width", width), visit("title", title), visit("text", text), visit("text_without_videos", text_without_videos);
-        visit("icon", icon), visit("christmas_icon", christmas_icon), visit("coin_counter", coin_counter);
+        visit("width", width), visit("title", title), visit("text", text);
+        visit("text_without_videos", text_without_videos), visit("coin_counter", coin_counter);
+        visit("icon", icon), visit("christmas_icon", christmas_icon);
         visit("buttons", buttons), visit("gap", gap), visit("scene", scene), visit("close_button", close_button);
         visit("closes_outside", closes_outside), visit("upper_case", upper_case), visit("open_sound", open_sound);
     }
@@ -56,7 +57,8 @@ public:
     float line() const { return y_; }
     void place(engine::display_object& object);
     engine::display_object& add_icon(const engine::json& icon);
-    void add_words(std::string_view name, std::string words, const popup_looks::look& look);  // lines that fit the frame
+    bool outline_icon(const engine::json& icon);  // if it asks for that
+    void add_words(std::string_view name, std::string words, const popup_looks::look& look);  // in lines that fit
     void add_row(const std::vector<engine::display_object*>& things);  // side by side
 
     engine::display_object& add_shine();      // turns behind what comes next

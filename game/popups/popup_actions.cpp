@@ -98,10 +98,11 @@ void switch_videos(const button_press& press) {
 void show_privacy_policy(const button_press&) {
     parental_gate::show_dialog({.success_callback = [] {
         using utils::get_text;
-        engine::device::alert(get_text("title", "privacy"), get_text("text", "privacy"), {get_text("yes"), get_text("no")},
-                              [](int button) {
-                                  if (button == 1) engine::device::open_address(tavrin_settings.privacy_policy_url);
-                              });
+        const auto answered = [](int button) {
+            if (button == 1) engine::device::open_address(tavrin_settings.privacy_policy_url);
+        };
+        engine::device::alert(get_text("title", "privacy"), get_text("text", "privacy"),
+                              {get_text("yes"), get_text("no")}, answered);
     }});
 }
 

@@ -1,4 +1,5 @@
-// A button of a popup: it gives way under the finger, bounces when it is released inside, and then does what its name says.
+// A button of a popup: it gives way under the finger, bounces when it is released inside, and then does what its name
+// says.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -19,7 +19,7 @@ constexpr double scene_show_delay = 50;
 // As large as the screen, black bars included.
 engine::rectangle& add_curtain(game_object& host, std::string_view name, std::string_view layer) {
     const auto screen = engine::screen::visible_area();
-    auto& made = host.add_item<engine::rectangle>(name, *host.layers.find(layer)->second, screen.width(), screen.height());
+    auto& made = host.add_item<engine::rectangle>(name, *host.layer(layer), screen.width(), screen.height());
     made.x = screen.centre().x - host.x, made.y = screen.centre().y - host.y;
     made.hit_testable = true;
     return made;
@@ -122,9 +122,9 @@ void popup_host::show_darkness() {
         darkness->touch = [this](const engine::touch_event& e) { return touch_darkness(e); };
     }
     is_close_active_ = false;
-    create_transition("darkness", *darkness, {.alpha = 0.6f, .time = opening_time, .shape = out_sine, .on_complete = [this] {
-        create_timer("darkness", opening_time, [this] { is_close_active_ = true; });
-    }});
+    const auto arm = [this] { create_timer("darkness", opening_time, [this] { is_close_active_ = true; }); };
+    create_transition("darkness", *darkness, {.alpha = 0.6f, .time = opening_time, .shape = out_sine,
+                                              .on_complete = arm});
 }
 
 void popup_host::hide_darkness() {
@@ -134,7 +134,8 @@ void popup_host::hide_darkness() {
 }
 
 bool popup_host::touch_darkness(const engine::touch_event& event) {
-    if (event.phase == engine::touch_phase::began && is_close_active_ && popup_ && popup_->def.closes_outside) close_popup();
+    const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
+    if (closes && event.phase == engine::touch_phase::began) close_popup();
     return true;
 }
 

@@ -21,7 +21,8 @@ using definitions = std::map<std::string, popup_def, std::less<>>;
 
 definitions read_definitions() {
     definitions all;
-    for (const auto& [kind, row] : engine::files::data("data/popups.json").at("kinds").items()) record::read(all[kind], row);
+    for (const auto& [kind, row] : engine::files::data("data/popups.json").at("kinds").items())
+        record::read(all[kind], row);
     return all;
 }
 

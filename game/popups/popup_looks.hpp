@@ -1,13 +1,15 @@
 // The looks of the texts on popups: dark brown for headings, white on what is coloured.
 #pragma once
 
-#include "engine/geometry.hpp"
+#include "engine/display/text.hpp"
 
 namespace popup_looks {
 
 struct look {
     float size;
     engine::colour tint = {};
+
+    engine::text_style style(float wrap = 0) const { return {.size = size, .tint = tint, .wrap = wrap}; }
 };
 
 inline constexpr engine::colour dark_brown{123 / 255.f, 35 / 255.f, 0};

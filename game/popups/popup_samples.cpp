@@ -25,7 +25,8 @@ void show_video(const std::string& video) {
 lib_popups::params read_params(const engine::json& sample) {
     const auto given = sample.value("params", engine::json::object());
     lib_popups::params params{.room_name = given.value("room_name", ""), .video_name = given.value("video_name", ""),
-                              .price = given.value("price", 0), .reward = given.value("reward", 0), .info = given.value("info", false),
+                              .price = given.value("price", 0), .reward = given.value("reward", 0),
+                              .info = given.value("info", false),
                               .end_time = engine::clock::calendar() + sample.value("rest", 0),
                               .data = given.value("data", engine::json::object())};
     params.video_callback = [video = params.video_name] { show_video(video); };

@@ -7,6 +7,10 @@
 
 inline std::string time_text(std::initializer_list<std::int64_t> parts) {
     std::string text;
-    for (const auto part : parts) text += (text.empty() ? "" : ":") + std::string(part < 10 ? "0" : "") + std::to_string(part);
+    for (const auto part : parts) {
+        if (!text.empty()) text += ':';
+        if (part < 10) text += '0';
+        text += std::to_string(part);
+    }
     return text;
 }

@@ -12,13 +12,19 @@ struct spacing {
     float scale, apart, middle_up;
 };
 
+struct ingredient_icon {
+    std::string name;
+    float width, height;
+};
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(ingredient_icon, name, width, height)
+
 void add_row(popup& made, const spacing& space) {
     const auto& icons = made.params.data.at("icons");
     auto& row = made.add_group("icon", "content");
     const float middle = float(icons.size() - 1) / 2;
     for (std::size_t i = 0; i < icons.size(); ++i) {
-        const auto& icon = icons[i];
-        auto& image = row.add<engine::image>(icon.value("name", ""), icon.value("width", 0.f), icon.value("height", 0.f));
+        const auto& [name, width, height] = icons[i].get<ingredient_icon>();
+        auto& image = row.add<engine::image>(name, width, height);
         image.set_scale(space.scale);
         image.x = (float(i) - middle) * space.apart * space.scale;
         image.y = float(i) == middle ? -space.middle_up : 0;
@@ -43,7 +49,8 @@ void add_badge(popup& made, float x, float y) {
 
 // Who has too few coins isn't asked for them.
 void leave_out_unpayable(popup& made, int usual_price) {
-    if ((made.params.price ? made.params.price : usual_price) > lib_database::coins()) std::erase(made.def.buttons, "buy");
+    const int price = made.params.price ? made.params.price : usual_price;
+    if (price > lib_database::coins()) std::erase(made.def.buttons, "buy");
 }
 
 }  // namespace

@@ -19,13 +19,14 @@ void add_bell(popup& made) {
     made.skip(5);
     made.place(icon);
     made.skip(10);
-    made.add_shadow_shader("icon", "groups", {.outline_size = 3, .shadow_size = 4, .width_offset = 40, .height_offset = 20,
-                                              .update_on_enterFrame = true});
+    made.add_shadow_shader("icon", "groups", {.outline_size = 3, .shadow_size = 4, .width_offset = 40,
+                                              .height_offset = 20, .update_on_enterFrame = true});
 }
 
 void ring(popup& made) {
-    ui_effects::shake(*made.item("bell"), {.angle = 20, .time_min = 300, .loops = 4, .angle_decrease_factor = 0.15f});
-    ui_effects::shake(*made.item("clapper"), {.angle = 14, .time_min = 300, .loops = 4, .angle_decrease_factor = 0.15f});
+    for (auto [part, angle] : {std::pair{"bell", 20.f}, {"clapper", 14.f}})
+        ui_effects::shake(*made.item(part), {.angle = angle, .time_min = 300, .loops = 4,
+                                             .angle_decrease_factor = 0.15f});
     sounds::play_sound("school_bell");
 }
 

@@ -29,7 +29,8 @@ engine::picture& continue_clock::add_half(std::string_view name, float angle) {
 }
 
 void continue_clock::fill(engine::picture& half, std::function<void()> then) {
-    create_transition("fill", half, {.numbers = {{&half.mask.rotation, 0}}, .time = full_time / 2, .on_complete = std::move(then)});
+    create_transition("fill", half, {.numbers = {{&half.mask.rotation, 0}}, .time = full_time / 2,
+                                     .on_complete = std::move(then)});
 }
 
 void continue_clock::stop() {

@@ -13,7 +13,7 @@ language_row::language_row(int language, engine::scroll_view& list, std::functio
     name = "button_change_language_" + std::to_string(language);
     add_item<engine::image>("inactive", *this, "images/ui/popups/language_button.png", 179.f, 31.f);
     add_item<engine::image>("active", *this, "images/ui/popups/language_button_active.png", 179.f, 31.f);
-    auto& words = add_item<engine::text>("name", *this, find_language(language)->name, engine::text_style{.size = popup_looks::button.size});
+    auto& words = add_item<engine::text>("name", *this, find_language(language)->name, popup_looks::button.style());
     words.y = -2;
     words.fit(139);
     highlight(false);

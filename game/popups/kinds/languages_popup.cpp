@@ -32,10 +32,12 @@ struct language_list {
 };
 
 void language_list::add() {
-    scroller = &made.add_item<engine::scroll_view>("scroller", made.content, engine::scroll_view_params{.width = view, .height = view});
+    const engine::scroll_view_params window{.width = view, .height = view};
+    scroller = &made.add_item<engine::scroll_view>("scroller", made.content, window);
+    const auto on_choice = [this](language_row& touched) { choose(touched); };
     float y = margin + row_height / 2;
     for (int language = 1; find_language(language); ++language) {
-        auto& row = scroller->content().add<language_row>(language, *scroller, [this](language_row& touched) { choose(touched); });
+        auto& row = scroller->content().add<language_row>(language, *scroller, on_choice);
         row.x = view / 2, row.y = y;
         rows.push_back(&row);
         y += row_height + between;
@@ -76,7 +78,8 @@ void language_list::choose(language_row& row) {
     if (row.language_index == selected || !lib_popups::is_enabled()) return;
     lib_popups::bounce(row);
     sounds::buttonSound();
-    if (row.language_index != session.language_index.value_or(1)) lang_to_log = find_language(row.language_index)->name_english;
+    if (row.language_index != session.language_index.value_or(1))
+        lang_to_log = find_language(row.language_index)->name_english;
     refresh(row.language_index);
     lib_popups::button_handler({.name = "button_change_language", .callback = [this] {
         auto& title = *made.item<engine::text>("title");

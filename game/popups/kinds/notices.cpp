@@ -14,11 +14,8 @@ void add_thing(popup& made, const std::function<void(engine::group&)>& draw) {
 }
 
 void add_icon(popup& made, engine::group& thing) {
-    const auto& icon = made.def.icon;
-    made.items["icon"] = add_image(icon.get<image_def>(), thing);
-    if (icon.value("outline", false))
-        made.add_shadow_shader("icon", "items", {.outline_size = 3, .shadow_size = 4,
-                                                 .ignore_holes = icon.value("ignore_holes", false) ? 1.f : 0.f, .find_holes_step = 0.1f});
+    made.items["icon"] = add_image(made.def.icon.get<image_def>(), thing);
+    made.outline_icon(made.def.icon);
 }
 
 void add_lock(popup& made, engine::group& thing) {
@@ -53,7 +50,8 @@ bool notices::gift(popup& made) {
             const bool round = box.value("gift_type", "") == "round";
             const std::string dir = box.value("dir", "images/objects/gift/"), name = dir + box.value("name", "gift01");
             const std::string outline = dir + (round ? "gift1" : "gift");
-            for (const auto& file : {outline + "_bot_outline", outline + "_top_outline", name + "_back", name + "_front", name + "_top"})
+            for (const auto& file : {outline + "_bot_outline", outline + "_top_outline",
+                                     name + "_back", name + "_front", name + "_top"})
                 thing.add<engine::image>(file + ".png", round ? 129.f : 121.f, round ? 163.f : 148.f);
             thing.set_scale(0.6f);
         });

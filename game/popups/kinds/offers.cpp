@@ -57,9 +57,8 @@ bool offers::buy_mini(popup& made) {
 
 bool offers::watch_video(popup& made) {
     made.add_details = [&made] {
-        const auto look = popup_looks::reward;
         auto& reward = made.add_item<engine::text>("reward", made.content, std::to_string(made.params.reward),
-                                                   engine::text_style{.size = look.size, .tint = look.tint});
+                                                   popup_looks::reward.style());
         reward.fit(80);
         auto& coin = made.add_item<engine::image>("coin", made.content, "images/ui/popups/popups_coin.png", 18.f, 18.f);
         constexpr float between = 5;

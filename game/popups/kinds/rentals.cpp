@@ -13,10 +13,11 @@ namespace {
 
 // A clock that was set back shows the whole rent at most. The popup stays open at 0.
 void show_rest(popup& made, int hours) {
-    auto &lock = *made.item("lock"), &counter = *made.item("counter");
+    auto& lock = *made.item("lock");
+    auto& counter = *made.item<engine::text>("counter");
     const auto rest = std::clamp<std::int64_t>(made.params.end_time - engine::clock::calendar(), 0, hours * 3600);
-    const auto hours_left = rest / 3600, minutes = rest / 60 % 60, seconds = rest % 60;
-    static_cast<engine::text&>(counter).set(hours_left ? time_text({hours_left, minutes, seconds}) : time_text({minutes, seconds}));
+    const auto whole_hours = rest / 3600, minutes = rest / 60 % 60, seconds = rest % 60;
+    counter.set(whole_hours ? time_text({whole_hours, minutes, seconds}) : time_text({minutes, seconds}));
     constexpr float between = 8;
     lock.x = -(counter.width() + between) / 2, counter.x = (lock.width() + between) / 2;
     if (rest > 0) made.create_timer("countdown", 1000, [&made, hours] { show_rest(made, hours); });
@@ -24,7 +25,7 @@ void show_rest(popup& made, int hours) {
 
 void add_countdown(popup& made, int hours) {
     auto& lock = made.add_item<engine::image>("lock", made.content, "images/ui/popups/lock_white.png", 19.35f, 27.9f);
-    auto& counter = made.add_item<engine::text>("counter", made.content, "", engine::text_style{.size = 25, .tint = popup_looks::text.tint});
+    auto& counter = made.add_item<engine::text>("counter", made.content, "", engine::text_style{.size = 25});
     made.skip(5);
     made.place(lock);
     counter.y = lock.y;

@@ -13,7 +13,8 @@ score_medal::score_medal(int score) {
     add("medal_score_noshadow.png", {apart / 2 + 10, 0}, 141, 58);
     add("medal_noshadow.png", {-apart / 2 - 10, 0}, 88, 102);
     add("medal_star.png", {-apart / 2 - 10, -15}, 30, 30);
-    auto& number = picture.add<engine::text>(std::to_string(score), engine::text_style{.size = (score < 1000 ? 30 : 25) * scale});
+    const float size = score < 1000 ? 30 : 25;
+    auto& number = picture.add<engine::text>(std::to_string(score), engine::text_style{.size = size * scale});
     number.x = (apart / 2 + 25) * scale;
     number.fit(60 * scale);
     add_shadow_shader("picture", "groups", {.outline_size = 3, .shadow_size = 3, .width_offset = 50});

@@ -22,19 +22,23 @@ struct switch_row {
     bool (*state)();
 };
 
-const switch_row sound{"button_sfx", "sounds", [] { return true; }, [] { return session.sound; }};
-const switch_row music{"button_music", "music", [] { return true; }, [] { return session.music; }};
-const switch_row notifications{"button_notifications", "notifications", [] { return tavrin_settings.push_notifications; },
-                               [] { return session.notifications; }};
-const switch_row videos{"button_video_ads", "video_ads",
-                        [] { return (tavrin_settings.showAds || tavrin_settings.force_show_rewarded) && !tavrin_settings.rewarded_videos_disabled; },
-                        [] { return session.video_ads; }};
-const switch_row christmas{"button_xmas_theme", "christmas_theme", [] { return session.christmas_enabled; },
-                           [] { return !session.christmas_disabled_by_user; }};
+// Where a build shows no rewarded videos, a switch for them would do nothing.
+bool has_videos() {
+    const auto& build = tavrin_settings;
+    return (build.showAds || build.force_show_rewarded) && !build.rewarded_videos_disabled;
+}
+
+constexpr switch_row sound{"button_sfx", "sounds", [] { return true; }, [] { return session.sound; }};
+constexpr switch_row music{"button_music", "music", [] { return true; }, [] { return session.music; }};
+constexpr switch_row notifications{"button_notifications", "notifications",
+                                   [] { return tavrin_settings.push_notifications; },
+                                   [] { return session.notifications; }};
+constexpr switch_row videos{"button_video_ads", "video_ads", has_videos, [] { return session.video_ads; }};
+constexpr switch_row christmas{"button_xmas_theme", "christmas_theme", [] { return session.christmas_enabled; },
+                               [] { return !session.christmas_disabled_by_user; }};
 
 engine::text& add_label(engine::group& in, std::string words, float max_width) {
-    const auto style = popup_looks::button;
-    auto& label = in.add<engine::text>(std::move(words), engine::text_style{.size = style.size, .tint = style.tint});
+    auto& label = in.add<engine::text>(std::move(words), popup_looks::button.style());
     label.fit(max_width);
     return label;
 }
@@ -58,12 +62,13 @@ void add_row(popup& made, const switch_row& row, float side, float top) {
                                .width = 42, .height = 20, .is_toggle = true, .state = row.state(),
                                .x = column / 2 - 10 - 21, .name = row.action};
     toggle.onEvent = [&made, &row](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::began || e.phase == engine::touch_phase::moved) return;
         auto& touched = *made.item<image_button>(row.action);
         if (e.phase == engine::touch_phase::ended) {
             sounds::play_sound("settings_slider_on_off");
             lib_popups::button_handler({.name = row.action, .state = touched.get_toggle_state()});
         }
-        if (e.phase == engine::touch_phase::ended || e.phase == engine::touch_phase::cancelled) touched.set_toggle_state(row.state());
+        touched.set_toggle_state(row.state());
     };
     made.items[row.action] = panel.add<image_button>(std::move(toggle));
 }
@@ -102,8 +107,9 @@ void add_columns(popup& made) {
 }
 
 void add_version(popup& made) {
-    std::string version = "v." + tavrin_settings.app_version + "." + tavrin_settings.targetPlatform.front();
-    if (tavrin_settings.debug && !tavrin_settings.build_time.empty()) version += " - Build time: " + tavrin_settings.build_time;
+    const auto& build = tavrin_settings;
+    std::string version = "v." + build.app_version + "." + build.targetPlatform.front();
+    if (build.debug && !build.build_time.empty()) version += " - Build time: " + build.build_time;
     auto& text = made.add_item<engine::text>("version_text", made, version, engine::text_style{.size = 6});
     const auto screen = engine::screen::play_area();
     text.anchor_x = 0, text.anchor_y = 1;
@@ -113,7 +119,7 @@ void add_version(popup& made) {
 // Both hang from the frame's lower edge, behind it.
 void add_tabs(popup& made) {
     const float edge = made.frame_size().y / 2;
-    auto hang = [&](const char* name, const char* image, float x, float covered, float width, float height) -> popup_button& {
+    auto hang = [&](const char* name, const char* image, float x, float covered, float width, float height) -> auto& {
         auto& tab = made.add_item<popup_button>(name, made, button_press{.name = name}, image, width, height);
         tab.x = x, tab.y = edge - covered + height / 2;
         tab.to_back();
@@ -140,8 +146,9 @@ bool settings_popup(popup& made) {
     };
     // The system may refuse what the player has switched on.
     engine::events::listen(made, "lib_notification_event", [&made](const engine::event& e) {
+        if (e.fields.value("action", "") != "permission_request") return;
         auto* toggle = made.item<image_button>(notifications.action);
-        if (toggle && e.fields.value("action", "") == "permission_request") toggle->set_toggle_state(session.notifications);
+        if (toggle) toggle->set_toggle_state(session.notifications);
     });
     return true;
 }

@@ -13,7 +13,8 @@ protected:
     void lose(int coins) {
         begin();
         lib_database::set_stats_data("coins", coins);
-        open("continue_minigame", {.pay_callback = [this] { ended = "paid"; }, .close_callback = [this] { ended = "over"; }});
+        open("continue_minigame", {.pay_callback = [this] { ended = "paid"; },
+                                   .close_callback = [this] { ended = "over"; }});
     }
     std::string ended;
 };
@@ -50,11 +51,12 @@ TEST_F(the_offer_to_play_on, holds_for_a_press_in_the_last_instant) {
 
 TEST_F(open_popups, change_the_settings_at_once) {
     begin({.store = "huawei"});
-    const bool sound = session.sound, music = session.music, videos = session.video_ads, reminders = session.notifications;
+    const auto before = std::tuple(session.sound, session.music, session.video_ads, session.notifications);
     open("settings");
     for (const char* action : {"button_sfx", "button_music", "button_video_ads", "button_notifications"}) press(action);
     EXPECT_TRUE(lib_popups::open_popup());
     load_session();  // as the next launch does
+    const auto [sound, music, videos, reminders] = before;
     EXPECT_EQ(session.sound, !sound);
     EXPECT_EQ(session.music, !music);
     EXPECT_EQ(session.video_ads, !videos);
@@ -94,6 +96,7 @@ TEST_F(open_popups, keep_every_text_of_every_language_in_their_frames) {
             auto& made = shown();
             made.set_scale(1);
             const auto frame = made.layers["frame"]->content_bounds();
+            EXPECT_LE(frame.height(), engine::screen::play_area().height());
             each_text(made.content, [&](engine::text& text) {
                 EXPECT_FALSE(text.content().starts_with("--")) << text.content();
                 if (made.popup_kind == "languages" && &text != made.item("title")) return;  // they scroll
@@ -101,7 +104,6 @@ TEST_F(open_popups, keep_every_text_of_every_language_in_their_frames) {
                 EXPECT_GE(place.x_min, frame.x_min + 8) << text.content();
                 EXPECT_LE(place.x_max, frame.x_max - 8) << text.content();
                 EXPECT_LE(place.y_max, frame.y_max - 8) << text.content();
-                EXPECT_LE(text.content().size() ? frame.height() : 0, engine::screen::play_area().height()) << text.content();
             });
         }
     }
@@ -118,8 +120,9 @@ TEST_F(open_popups, count_down_on_a_button) {
     begin();
     int ended = 0;
     const auto button = [&](std::int64_t seconds, bool show_seconds) -> image_button& {
-        return lib_popups::new_button(engine::stage(), {.label = "", .label_params = {.end_time = engine::clock::calendar() + seconds,
-                                                        .show_seconds = show_seconds}, .time_ended_callback = [&] { ++ended; }});
+        const button_label label{.end_time = engine::clock::calendar() + seconds, .show_seconds = show_seconds};
+        return lib_popups::new_button(engine::stage(), {.label = "", .label_params = label,
+                                                        .time_ended_callback = [&] { ++ended; }});
     };
     EXPECT_EQ(button(90, true).label, "01:30");
     EXPECT_EQ(button(90, false).label, "00:02");
