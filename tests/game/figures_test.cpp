@@ -33,6 +33,18 @@ TEST(heroes, can_wear_and_play_all_there_is) {
     EXPECT_NO_THROW(read_heroes(images() / "spine_minigame", .25f));
 }
 
+TEST(heroes, have_all_clothes_of_the_shop) {
+    const auto data = read_heroes(images() / "spine", 1);
+    const json shop = load(fs::path(paths::resources) / "data/shop_items.json")["clothes"],
+               pictures = load(fs::path(paths::resources) / "pictures.json")["pictures"];
+    for (const auto& [list, kind] : {std::pair{"dresses", "dress_"}, {"hats", "hat_"}, {"glasses", "glasses_"}})
+        for (std::size_t id = 1; id <= shop[list].size(); ++id) {
+            const std::string piece = kind + std::to_string(id);
+            EXPECT_TRUE(data->findSkin(piece)) << piece;
+            EXPECT_TRUE(pictures.contains("images/clothes/" + piece + ".png")) << piece;
+        }
+}
+
 TEST(heroes, look_left_and_stand_on_the_ground) {
     auto data = read_heroes(images() / "spine", .2644230769230769f);
     skeleton zenko(data);

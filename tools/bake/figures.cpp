@@ -138,10 +138,11 @@ private:
     }
 
     void add_garment(const skin& garment) {
+        const json unworn = table_.value("/laid_out/only"_json_pointer, json::array());
         skeleton_.start_skin(garment.name);
         for (const part& drawn : looks_.at(garment.look)) {
             const std::string part = drawn.entry["name"];
-            if (garment.without.contains(part)) continue;
+            if (garment.without.contains(part) || std::ranges::find(unworn, json(part)) != unworn.end()) continue;
             const place at = middle(drawn.entry);
             hang(part, "", true, garment.look + "/" + part, drawn.entry, at);
 
@@ -214,7 +215,7 @@ dish lay_out(const fs::path& folder, const json& table) {
     return result;
 }
 
-// Every body once more in each of the table's `looks`: "animal_1_head" is "animal_1" without what a whole-body suit covers.
+// Every body once more in each of the table's `looks`: "animal_1_head" is what a whole-body suit leaves free.
 void add_looks(json& table) {
     const json bodies = table["bodies"], looks = table.value("looks", json::object());
     for (const auto& [ending, look] : looks.items())
