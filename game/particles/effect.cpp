@@ -1,7 +1,5 @@
 #include "game/particles/effect.hpp"
 
-#include <map>
-
 #include "engine/files.hpp"
 
 namespace {
@@ -13,6 +11,7 @@ json row(const json& all, const std::string& name) {
     if (!own.contains("like")) return own;
     json whole = row(all, own["like"]);
     if (own.contains("types")) whole.erase("types");
+    whole.erase("type");
     whole.merge_patch(own);
     return whole;
 }

@@ -2,6 +2,8 @@
 // A row may start from another one (`like`) and then gives only what differs.
 #pragma once
 
+#include <map>
+
 #include "game/particles/particle_type.hpp"
 
 struct effect_type {
@@ -25,6 +27,7 @@ struct effect {
     bool continue_particles = false;                 // a start keeps what the last one owed
     int destroys = 0;                                // a destroy ends all ids up to this one
     bool type_for_each_color = false;                // one for each entry of the caller's `colors`
+    std::map<std::string, engine::json> palettes;    // `spawnColors` by the caller's `type`; the latest call decides
     std::vector<std::string> plays;                  // nothing of its own, only these effects
 
     // Where one of its particles ends:
@@ -38,7 +41,7 @@ struct effect {
     template <class Visit>
     void each_field(Visit visit) {
         RECORD_FIELDS(visit, emitter, instance, rotation, rotations, turns_back, loop, one_shot, continue_particles,
-                      destroys, type_for_each_color, plays, sparks, splash, splash_image, pop_sounds);
+                      destroys, type_for_each_color, palettes, plays, sparks, splash, splash_image, pop_sounds);
     }
 
     static const effect* find(std::string_view name);  // null: there is none

@@ -26,8 +26,9 @@ std::string filled(std::string name, const std::string& instance) {
     return name;
 }
 
-template <class List>
-auto* of_id(const List& list, const std::string& instance) {
+// What a list has for the first, second … id.
+template <class T>
+const T* of_id(const std::vector<T>& list, const std::string& instance) {
     const int number = std::atoi(instance.c_str());
     return number >= 1 && number <= int(list.size()) ? &list[std::size_t(number - 1)] : nullptr;
 }
@@ -43,6 +44,7 @@ void destroy(const std::string& name) {
 }
 
 void destroy(const effect& row, const std::string& instance) {
+    if (!row.sparks.empty()) destroy(effect::find(row.sparks)->emitter);
     if (row.destroys == 0) destroy(filled(row.emitter, instance));
     for (int id = 1; id <= row.destroys; ++id) destroy(filled(row.emitter, std::to_string(id)));
 }
@@ -79,11 +81,10 @@ json properties_of(const effect_type& type, const std::string& instance, const p
 void add_type(const effect_type& type, emitter& to, const std::string& instance, const preset_options& options) {
     const std::string name = filled(type.name, instance);
     if (to.attached(name)) return;
-    if (!lib_pyrrix::GetParticleType(name)) {
-        lib_pyrrix::CreateParticleType(name, properties_of(type, instance, options));
-        lib_pyrrix::GetParticleType(name)->DrawParent = options.draw_parent;
-    }
-    lib_pyrrix::AttachParticleType(to.name, name, options.emission_rate.value_or(float(type.rate)),
+    const json properties = properties_of(type, instance, options);
+    if (!lib_pyrrix::GetParticleType(name)) lib_pyrrix::CreateParticleType(name, properties);
+    const float rate = options.emission_rate.value_or(properties.value("rate", float(type.rate)));
+    lib_pyrrix::AttachParticleType(to.name, name, rate,
                                    options.duration.value_or(type.duration), type.delay);
 }
 
@@ -123,8 +124,11 @@ void build(const effect& row, const std::string& name, const std::string& instan
         if (!row.sparks.empty() || !row.splash.empty() || !row.pop_sounds.empty())
             lib_pyrrix::SetEmitterListener(name, [&row](const particle& ended) { pop(row, ended); });
     }
-    for (const effect_type& type : types_of(row, options)) add_type(type, *built, instance, options);
+    if (row.type_for_each_color || built->PTypes.size() < row.types.size())
+        for (const effect_type& type : types_of(row, options)) add_type(type, *built, instance, options);
+    const auto palette = row.palettes.find(options.data.value("type", ""));
     for (const auto& entry : built->PTypes) {
+        if (palette != row.palettes.end() && !entry->type->spawnColors.empty()) entry->type->set("spawnColors", palette->second);
         if (options.data.contains("images")) lib_pyrrix::SetParticleProperty(entry->type->name, "imagePath", options.data["images"]);
         if (!entry->type->DrawParent) entry->type->DrawParent = options.draw_parent;
         for (const auto& [property, value] : options.properties.items())

@@ -36,7 +36,10 @@ void wake_with_game() {
 
 }  // namespace
 
-double now() { return engine::clock::game_ms() - gLostTime; }
+double now() {
+    const bool runs = all().state == particle_engine::state::running;
+    return (runs ? engine::clock::game_ms() : all().frozen_since) - gLostTime;
+}
 
 // ---- emitters ----
 

@@ -22,7 +22,7 @@ const auto& any_of(const List& list) { return list[engine::random_int(0, int(lis
 engine::display_object& new_object(particle_type& type, engine::group& parent) {
     if (!type.ImageSheet.empty()) {
         const bool still = !type.frames.empty();
-        auto& object = add_image({.sprite_data = type.ImageSheet, .sequence = type.animSequence,
+        auto& object = add_image({.sprite_data = type.ImageSheet, .image = type.imagePath.front(), .sequence = type.animSequence,
                                   .frame = still ? any_of(type.frames) : 0, .no_autoplay = still}, parent, type.sheet);
         if (auto* sprite = dynamic_cast<engine::sprite*>(&object)) type.sheet = sprite->sheet();
         return object;
@@ -71,7 +71,7 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
                                        double now) {
     const engine::group* place = from->group.get();
     engine::group* beside = place ? place->parent() : nullptr;
-    if (!beside || (type->imagePath.empty() && type->ImageSheet.empty() && !type->text)) return nullptr;
+    if (!beside || (type->imagePath.empty() && !type->text)) return nullptr;
     engine::group& parent = type->DrawParent ? *type->DrawParent : *beside;
     auto made = std::make_shared<particle>();
     particle& p = *made;

@@ -18,7 +18,7 @@ using colour_channels = std::array<float, 3>;  // 0 to 255
 struct particle_type {
     std::string name;
 
-    // Its picture: one of the frames of a sheet (or its sequence, played), a text, or one of `imagePath`.
+    // Its picture: a text, or one of `imagePath`. That of a sheet shows one of `frames`, or plays its sequence.
     std::vector<std::string> imagePath;
     float imageWidth = 16, imageHeight = 16, xReference = 0.5f, yReference = 0.5f;
     std::string ImageSheet, animSequence;            // "images/…/name.json"
