@@ -121,7 +121,7 @@ private:
         const std::string faces = table_["faces"];
         for (const part& face : looks_.at(faces)) {  // each is drawn around its joint
             const std::string state = face.entry["name"], part = skeleton_.part_of_state(state);
-            if (state == part) {  // what no body has: a flame, a block of ice
+            if (skeleton_.part(part)["hidden"] && !joints.contains(part)) {  // what no body has: a flame, a block of ice
                 const json& joint = skeleton_.part(part)["joint"];
                 joints[part] = {joint[0], joint[1]};
             }
