@@ -47,7 +47,8 @@ private:
             }
             std::string text = entry;
             if (text.ends_with('#')) text.replace(text.size() - 1, 1, number_);
-            for (const std::string& clip : expand(text)) has_clip(clip) ? all.push_back(clip) : void(missing.insert(clip));
+            for (const std::string& clip : expand(text))
+                has_clip(clip) ? all.push_back(clip) : void(missing.insert(clip));
         }
         return all;
     }
@@ -61,7 +62,8 @@ private:
         } else if (record.is_object()) {
             made.normal = join(record.at("normal")), made.sitting = join(record.at("sitting"));
         }
-        if (record.is_object()) made.chance = record.value("chance", 100), made.in_order = record.value("in_order", false);
+        if (record.is_object())
+            made.chance = record.value("chance", 100), made.in_order = record.value("in_order", false);
         return made;
     }
 
@@ -77,7 +79,8 @@ private:
         made.idle = list(from.value("idle", json()));
         made.end = list(from.value("end", json()));
         made.loop = list(from.value("loop", json()));
-        if (const json random = from.value("random", json()); random.is_array() && !random.empty() && random[0].is_object())
+        if (const json random = from.value("random", json());
+            random.is_array() && !random.empty() && random[0].is_object())
             for (const json& part : random) made.random.push_back(list(part));
         else if (!random.is_null())
             made.random = {list(random)};
@@ -141,7 +144,8 @@ std::vector<std::string> names() {
 }
 
 bool has_clip(std::string_view name) {
-    return engine::files::exists(engine::files::folder::resources, dirs_def::spine + ("animations/anim_" + std::string(name) + ".json"));
+    return engine::files::exists(engine::files::folder::resources,
+                                 dirs_def::spine + ("animations/anim_" + std::string(name) + ".json"));
 }
 
 const clips& missing_clips() {

@@ -1,5 +1,6 @@
-// What heroes do by themselves: for each behaviour mode the clips that a hero plays in it, in which order and with which
-// pauses, and what else he may do meanwhile. Designers keep the modes in "data/heroes/modes.json"; `hero_behaviour` plays them.
+// What heroes do by themselves: for each behaviour mode the clips that a hero plays in it, in which order and with
+// which pauses, and what else he may do meanwhile. Designers keep the modes in "data/heroes/modes.json";
+// `hero_behaviour` plays them.
 #pragma once
 
 #include <optional>

@@ -27,7 +27,8 @@ hero_def read(const engine::json& from, int number) {
 const std::vector<hero_def>& def_heroes::list() {
     static const std::vector<hero_def> all = [] {
         std::vector<hero_def> made;
-        for (const auto& record : engine::files::data("data/heroes/heroes.json")) made.push_back(read(record, int(made.size()) + 1));
+        for (const auto& record : engine::files::data("data/heroes/heroes.json"))
+            made.push_back(read(record, int(made.size()) + 1));
         return made;
     }();
     return all;

@@ -17,7 +17,8 @@ using engine::point;
 
 namespace {
 
-constexpr point head_outline[] = {{-50, -105}, {-70, -55}, {-50, -5}, {0, 5}, {50, -5}, {70, -55}, {50, -105}, {0, -115}};
+constexpr point head_outline[] = {{-50, -105}, {-70, -55}, {-50, -5},  {0, 5},
+                                  {50, -5},    {70, -55},  {50, -105}, {0, -115}};
 constexpr point body_outline[] = {{-36, -55}, {-41, -30}, {-30, -5}, {2, 5}, {38, -5}, {45, -30}, {34, -55}};
 constexpr float body_rest = -12.94f;       // y of the body's joint when he stands
 
@@ -25,21 +26,26 @@ constexpr float body_rest = -12.94f;       // y of the body's joint when he stan
 constexpr struct {
     std::string_view clips, skin;
     int looks;
-} side_skins[] = {{"classroom_toys", "toy_right_", 3}, {"classroom_toys", "toy_left_", 4}, {"classroom_table1", "book_", 5},
+} side_skins[] = {{"classroom_toys", "toy_right_", 3},
+                  {"classroom_toys", "toy_left_", 4},
+                  {"classroom_table1", "book_", 5},
                   {"potion9_1", "potion_baby_toy", 7}};
 
 std::shared_ptr<skeletal::skeleton_json> reader_of(const hero_params& params) {
     static std::map<std::string, std::shared_ptr<skeletal::skeleton_json>> readers;
     auto& reader = readers[params.spine_dir];
     if (!reader) {
-        reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(params.spine_dir + "animal_atlas"));
+        reader =
+            std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(params.spine_dir + "animal_atlas"));
         reader->scale = params.unit;
     }
     return reader;
 }
 
 // By how much a part has turned from its rest, in degrees clockwise: the figure is drawn upside down and mirrored.
-float turned(const skeletal::transform& world) { return std::atan2(-world.x_axis.y, -world.x_axis.x) / skeletal::radians; }
+float turned(const skeletal::transform& world) {
+    return std::atan2(-world.x_axis.y, -world.x_axis.x) / skeletal::radians;
+}
 
 template <std::size_t Count>
 void place(const point (&outline)[Count], const skeletal::transform& joint, std::vector<point>& polygon) {
@@ -59,8 +65,8 @@ hero::hero(int number, const hero_params& params)
     layer("character")->y = 5;
 
     const auto reader = reader_of(params);
-    skeleton = spine_kardon::skeleton::make(spine_kardon::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true),
-                                            *layer("character"));
+    skeleton = spine_kardon::skeleton::make(
+        spine_kardon::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true), *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
     spine_kardon::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
     head_ = bone("HEAD"), body_ = bone("BODY");
@@ -99,9 +105,18 @@ point hero::place_of(int bone) const {
 }
 point hero::hand_place(bool front) const { return place_of(hands_[front]); }
 
+std::vector<point> hero::outline_of(int slot) const {
+    std::vector<point> corners;
+    const auto* shown = slot < 0 ? nullptr : skeleton->slots[slot].attachment.get();
+    if (shown)
+        skeleton->place_vertices(slot, *shown, [&](auto, skeletal::vec2 at) { corners.push_back({at.x, at.y}); });
+    return corners;
+}
+
 void hero::add_bounds(engine::box& total, const engine::transform& to) const {
     const engine::box own = bounds();
-    for (point corner : {point{own.x_min, own.y_min}, {own.x_max, own.y_min}, {own.x_max, own.y_max}, {own.x_min, own.y_max}})
+    for (point corner :
+         {point{own.x_min, own.y_min}, {own.x_max, own.y_min}, {own.x_max, own.y_max}, {own.x_min, own.y_max}})
         total.include(to(corner));
 }
 
@@ -125,7 +140,8 @@ void hero::add_clip(int track, std::string_view clip, bool loop, double delay) {
 
 void hero::take_side_skins(std::string_view clip) {
     for (const auto& side : side_skins)
-        if (clip.starts_with(side.clips)) skeleton->set_skin(std::string(side.skin) + std::to_string(engine::random_int(1, side.looks)), true);
+        if (clip.starts_with(side.clips))
+            skeleton->set_skin(std::string(side.skin) + std::to_string(engine::random_int(1, side.looks)), true);
 }
 
 void hero::empty_track(int track) { skeleton->state->set_empty(track); }
@@ -162,7 +178,8 @@ void hero::update(double seconds) {
     place(body_outline, body, body_polygon);
     if (auto* shadow = item<engine::image>("shadow")) {
         const float size = std::abs(skeleton->x_scale);
-        const float near = std::clamp(1 + (body.origin.y - body_rest * size) / 80, 0.0f, 1.0f);  // less when he is in the air
+        const float near =
+            std::clamp(1 + (body.origin.y - body_rest * size) / 80, 0.0f, 1.0f);  // less when he is in the air
         shadow->x_scale = shadow->y_scale = near * size;
         shadow->alpha = 0.75f * near;
         shadow->x = 2 + body.origin.x;
@@ -194,8 +211,9 @@ void hero::hear(const skeletal::track_entry&, const skeletal::event& event, floa
 void hero::play_event_sound(const skeletal::event& event, float late) {
     constexpr std::string_view own = "animal_";
     if (tavrin_settings.disable_crude_humor && event.name.find("fart") != std::string::npos) return;
-    const std::string sound = event.name.starts_with(own) ? def_heroes::of(current_animal).voice + "_" + event.name.substr(own.size())
-                                                          : event.name;
+    const std::string sound = event.name.starts_with(own)
+                                  ? def_heroes::of(current_animal).voice + "_" + event.name.substr(own.size())
+                                  : event.name;
     if (event.stringValue != "free_channel") stop_event_sound();
     sounds::event_params params;
     params.keep_channel = true;
@@ -259,7 +277,8 @@ void hero::punch(const item_event& event) {
     const std::string_view push = potions.zombie ? "zombie_push" : potions.old ? "old_push" : "sitting_push";
     def_animation::clips known;
     for (int i = 1; i <= 3; ++i)
-        if (const std::string clip = std::string(push) + std::to_string(i); def_animation::has_clip(clip)) known.push_back(clip);
+        if (const std::string clip = std::string(push) + std::to_string(i); def_animation::has_clip(clip))
+            known.push_back(clip);
     if (known.empty()) return breathe(true);
     play(1, known[engine::random_int(0, int(known.size()) - 1)]);
     if (push == "sitting_push") potions.override_pose("hit");

@@ -1,5 +1,5 @@
-// An animal hero on screen: one skeleton for all thirteen, told apart by what they wear. He is put together from parts that
-// each do one thing: behave, dress, drink potions, hold things, talk, wish. Rooms know him as `hero_character`.
+// An animal hero on screen: one skeleton for all thirteen, told apart by what they wear. He is put together from parts
+// that each do one thing: behave, dress, drink potions, hold things, talk, wish. Rooms know him as `hero_character`.
 #pragma once
 
 #include <memory>
@@ -52,6 +52,7 @@ public:
     int bone(std::string_view name) const { return skeleton->data->findBone(name); }
     engine::point place_of(int bone) const;
     engine::point hand_place(bool front) const;
+    std::vector<engine::point> outline_of(int slot) const;  // of what it shows; empty: nothing
 
     // Behaviour
     void set_animation_mode(std::string_view mode = {}, bool keep_if_playing = false, bool force = false) override {
@@ -89,7 +90,9 @@ public:
     void set_follow_eyes(bool on) override { eyes.follow(on); }
 
     // Hands and mouth
-    void drop_object(bool from_event = false, bool no_reorder = false) override { hands.drop_object(from_event, no_reorder); }
+    void drop_object(bool from_event = false, bool no_reorder = false) override {
+        hands.drop_object(from_event, no_reorder);
+    }
     void open_mouth(bool open) override { hands.open_mouth(open); }
     void start_chewing() override { hands.start_chewing(); }
     void start_drinking() override { hands.start_drinking(); }

@@ -65,7 +65,8 @@ void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool fo
     if (!mode_->can_hold_item) hero_.drop_object();
     if (!mode_->can_wish) hero_.make_wish(false);
     if (mode_->can_speak) hero_.last_speaking_time = now - random_int(1, 1000);
-    if (mode_->can_fart) last_fart_time_ = last_fart_time_ ? std::max(now - 70000, *last_fart_time_) : now - random_int(20000, 60000);
+    if (mode_->can_fart)
+        last_fart_time_ = last_fart_time_ ? std::max(now - 70000, *last_fart_time_) : now - random_int(20000, 60000);
     if (mode_->loops) loops_ = mode_->loops->any();
 
     const auto playing = hero_.skeleton->state->current(1);
@@ -175,7 +176,8 @@ std::optional<hero_behaviour::next> hero_behaviour::choose() {
     return {};
 }
 
-std::optional<hero_behaviour::next> hero_behaviour::next_in_sequence(std::string_view completed, bool& completed_one, bool& played_out) {
+std::optional<hero_behaviour::next> hero_behaviour::next_in_sequence(std::string_view completed, bool& completed_one,
+                                                                     bool& played_out) {
     if (hero_.timers["next_animation"].running()) return {};
     if (completed != "force") {
         completed_one = true;
@@ -198,7 +200,8 @@ hero_behaviour::queue hero_behaviour::make_sequence() {
         int drawn = random_int(1, chances);
         std::size_t part = 0;
         while ((drawn -= mode.random[part].chance) > 0) ++part;
-        add_choices(steps, mode.random[part], 1, mode.random.size() > 1 ? "random_" + std::to_string(part + 1) : "random");
+        add_choices(steps, mode.random[part], 1,
+                    mode.random.size() > 1 ? "random_" + std::to_string(part + 1) : "random");
     }
     add_choices(steps, mode.idle, mode.idle_after.any(), "idle");
     if (loops_ && *loops_ - sequences_ == 1) add_choices(steps, mode.end, 1, "end");
@@ -245,8 +248,13 @@ bool hero_behaviour::play(const std::string& clip) {
     hero_.potions.override_pose(clip);
     if (tavrin_settings.debug_osd) {
         const engine::point above = hero_.to_content({0, -80});
-        services::osd.show(services::message_params{.text = hero_.name + " - " + clip, .x = above.x, .y = above.y, .size = 10, .distance = 160,
-                            .colour = {0, 1, 0}, .fadeout_delay = 3000});
+        services::osd.show(services::message_params{.text = hero_.name + " - " + clip,
+                                                    .x = above.x,
+                                                    .y = above.y,
+                                                    .size = 10,
+                                                    .distance = 160,
+                                                    .colour = {0, 1, 0},
+                                                    .fadeout_delay = 3000});
     }
     return true;
 }
@@ -305,8 +313,12 @@ void hero_behaviour::breathe(bool on) {
     hero_.cancel_transition("breathe_out");
     if (!on) return;
     const float size = hero_.start_scale;
-    hero_.create_transition("breathe_in", hero_, {.x_scale = size, .y_scale = size - 0.01f, .time = double(random_int(700, 900)),
-                                                  .shape = engine::easings::in_sine, .on_complete = [this] { breathe_out(); }});
+    hero_.create_transition("breathe_in", hero_,
+                            {.x_scale = size,
+                             .y_scale = size - 0.01f,
+                             .time = double(random_int(700, 900)),
+                             .shape = engine::easings::in_sine,
+                             .on_complete = [this] { breathe_out(); }});
     // Heroes who came into the room together don't breathe in step.
     if (restoring()) hero_.transitions["breathe_in"].advance(random_float(0, 900));
     hero_.wishes.consider();
@@ -314,12 +326,17 @@ void hero_behaviour::breathe(bool on) {
 
 void hero_behaviour::breathe_out() {
     const float size = hero_.start_scale;
-    hero_.create_transition("breathe_out", hero_, {.x_scale = size, .y_scale = size, .time = double(random_int(550, 750)), .delay = 150,
-                                                   .shape = engine::easings::out_sine, .on_complete = [this] {
-        blink(true);
-        if (hero_.in_inventory()) breathe(true);
-        else step("breathe");
-    }});
+    hero_.create_transition("breathe_out", hero_,
+                            {.x_scale = size,
+                             .y_scale = size,
+                             .time = double(random_int(550, 750)),
+                             .delay = 150,
+                             .shape = engine::easings::out_sine,
+                             .on_complete = [this] {
+                                 blink(true);
+                                 if (hero_.in_inventory()) breathe(true);
+                                 else step("breathe");
+                             }});
 }
 
 void hero_behaviour::blink(bool on) {

@@ -1,8 +1,9 @@
-// What a hero does by himself. It plays the clips of his behaviour mode one after the other, keeps the heroes of a room from
-// all moving at once, lets him breathe and blink between clips, and brings him back from a reaction to what he did before.
+// What a hero does by himself. It plays the clips of his behaviour mode one after the other, keeps the heroes of a room
+// from all moving at once, lets him breathe and blink between clips, and brings him back from a reaction to what he did
+// before.
 //
-// Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. Entering a mode
-// takes its first step at once, so steps nest; an outer one ends when it finds that the mode has changed below it.
+// Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. Entering a
+// mode takes its first step at once, so steps nest; an outer one ends when it finds that the mode has changed below it.
 #pragma once
 
 #include <deque>

@@ -29,8 +29,8 @@ const def_shop_items::shop_item& dress_row(int id) {
 }
 
 bool stays_in_chemistry() {
-    constexpr std::array scenes{"scene_chemistry_ingredients", "scene_chemistry_notebook", "scene_chemistry_potion_making",
-                                "scene_potions_shop"};
+    constexpr std::array scenes{"scene_chemistry_ingredients", "scene_chemistry_notebook",
+                                "scene_chemistry_potion_making", "scene_potions_shop"};
     return std::ranges::find(scenes, engine::scenes::current()) != scenes.end();
 }
 
@@ -50,7 +50,8 @@ void hero_clothes::remove(const std::string& skin) { hero_.skeleton->remove_skin
 void hero_clothes::remove_hand_object_skins() {
     auto& skeleton = *hero_.skeleton;
     if (!skeleton.combined_skin) return;
-    for (std::string_view name : {"object_l", "object_r"}) skeleton.combined_skin->remove(skeleton.data->findSlot(name), name);
+    for (std::string_view name : {"object_l", "object_r"})
+        skeleton.combined_skin->remove(skeleton.data->findSlot(name), name);
     skeleton.set_skin(skeleton.combined_skin);
 }
 
@@ -125,10 +126,12 @@ void hero_clothes::set_dress(int id, clothes_options options) {
         if (row.add_char_id) add(dress_ = "dress_" + to_string(id) + "_" + to_string(fake_id ? fake_id : hero_.number));
         hero_record* record = hero_.is_minigame ? nullptr : hero_.record();
         if (row.cant_have_hat) set_hat(0, {.dont_save = options.dont_save});
-        else if (!hero_.current_hat && record) set_hat(record->current_hat, {.dont_save = true});  // a dress tried on took it off
+        else if (!hero_.current_hat && record)
+            set_hat(record->current_hat, {.dont_save = true});  // a dress tried on took it off
         hero_.potions.renew_glow();
         if (record && !options.dont_save) {
-            if (is_hazmat(id) && !is_hazmat(record->current_dress) && !options.keep_before_hazmat) record->before_hazmat = record->current_dress;
+            if (is_hazmat(id) && !is_hazmat(record->current_dress) && !options.keep_before_hazmat)
+                record->before_hazmat = record->current_dress;
             record->current_dress = id;
         }
         if (options.with_anim) hero_.set_dress_anim();
@@ -164,7 +167,8 @@ void hero_clothes::set_glasses(int id, clothes_options options) {
     hero_record* record = options.dont_save ? nullptr : hero_.record();
     if (!record) return;
     // The yellow suit takes the glasses off, the others bring their own.
-    const bool changes_for_suit = record->current_glasses != chemistry_glasses && (record->current_dress == yellow_suit || id == chemistry_glasses);
+    const bool changes_for_suit = record->current_glasses != chemistry_glasses &&
+                                  (record->current_dress == yellow_suit || id == chemistry_glasses);
     if (!record->before_hazmat_glasses && changes_for_suit && !options.keep_before_hazmat)
         record->before_hazmat_glasses = record->current_glasses;
     record->current_glasses = id;
@@ -191,7 +195,8 @@ void hero_clothes::reset_dress() {
     fake_id = 0;
     for (int track : {6, 7}) hero_.empty_track(track);
     const std::string own = "animal_" + to_string(hero_.number);
-    for (const auto& skin : {own + "_old", own + "_glow", own + "_glow_2", own + "_glow_3", own + "_over"}) remove(skin);
+    for (const auto& skin : {own + "_old", own + "_glow", own + "_glow_2", own + "_glow_3", own + "_over"})
+        remove(skin);
     for (auto skin : {"hypnosis_2", "dress_20", "dress_21"}) remove(skin);
     for (int i = 1; i <= 6; ++i) remove("potion_baby" + to_string(i));
     hero_.potions.remove_glow_skin();
@@ -204,7 +209,8 @@ void hero_clothes::reset_dress() {
 void hero_clothes::remove_hazmat_suit(bool with_anim) {
     hero_record* record = hero_.record();
     if (!record) return;
-    const int dress = record->before_hazmat.value_or(hero_.current_dress), hat = record->before_hazmat_hat.value_or(hero_.current_hat),
+    const int dress = record->before_hazmat.value_or(hero_.current_dress),
+              hat = record->before_hazmat_hat.value_or(hero_.current_hat),
               glasses = record->before_hazmat_glasses.value_or(hero_.current_glasses);
     record->before_hazmat = record->before_hazmat_hat = record->before_hazmat_glasses = {};
     const clothes_options options{.with_anim = with_anim, .keep_before_hazmat = true};
@@ -223,23 +229,22 @@ void hero_clothes::add_touch_shapes() {
         made.touch = [this, kind](const engine::touch_event& event) { return on_touch(kind, event); };
     };
     shape("hat", [this, slot = hero_.skeleton->data->findSlot("hat_box")] {
-        std::vector<point> corners;
-        const auto& skeleton = *hero_.skeleton;
-        const auto& box = skeleton.slots[slot].attachment;
-        if (hero_.current_hat && box) skeleton.place_vertices(slot, *box, [&](std::size_t, skeletal::vec2 at) { corners.push_back({at.x, at.y}); });
-        return corners;
+        return hero_.current_hat ? hero_.outline_of(slot) : std::vector<point>();
     });
     shape("glasses", [this, left = hero_.bone("EYE l"), right = hero_.bone("EYE r")] {
         if (!hero_.current_glasses || hero_.current_glasses == chemistry_glasses) return std::vector<point>();
         const point a = hero_.place_of(left), b = hero_.place_of(right);
-        const auto turn = engine::placed((a.x + b.x) / 2, (a.y + b.y) / 2, std::atan2(b.y - a.y, b.x - a.x) / skeletal::radians, 1, 1);
-        return std::vector<point>{turn(point{-60, -30}), turn(point{60, -30}), turn(point{60, 30}), turn(point{-60, 30})};
+        const auto turn = engine::placed((a.x + b.x) / 2, (a.y + b.y) / 2,
+                                         std::atan2(b.y - a.y, b.x - a.x) / skeletal::radians, 1, 1);
+        return std::vector<point>{turn(point{-60, -30}), turn(point{60, -30}), turn(point{60, 30}),
+                                  turn(point{-60, 30})};
     });
 }
 
 // A finger that stays pulls the piece off; one that moves carries the hero, who gets the touch too.
 bool hero_clothes::on_touch(std::string_view kind, const engine::touch_event& event) {
     if (event.phase == engine::touch_phase::began && touch_enabled && !hero_.temporary_undressed)
-        hero_.create_timer("touch_wardrobe_item", hold_to_pull_off, [this, kind, event] { hero_.wardrobe_item_callback(kind, event); });
+        hero_.create_timer("touch_wardrobe_item", hold_to_pull_off,
+                           [this, kind, event] { hero_.wardrobe_item_callback(kind, event); });
     return false;
 }

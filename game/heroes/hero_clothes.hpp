@@ -1,5 +1,6 @@
-// What a hero wears. Body, dress, hat, glasses, potion outfits and what he holds are skins of the one skeleton, merged into
-// his own; the order counts, since a later skin covers an earlier one. It also remembers his clothes under a hazmat suit.
+// What a hero wears. Body, dress, hat, glasses, potion outfits and what he holds are skins of the one skeleton, merged
+// into his own; the order counts, since a later skin covers an earlier one. It also remembers his clothes under a
+// hazmat suit.
 #pragma once
 
 #include <optional>

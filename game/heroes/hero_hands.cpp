@@ -33,14 +33,9 @@ float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 void hero_hands::watch() {
     if (!hero_.last_hold_item) return;
-    const auto& skeleton = *hero_.skeleton;
-    for (auto name : {"object_l", "object_r"}) {
-        const int slot = skeleton.data->findSlot(name);
-        const auto& shown = slot < 0 ? nullptr : skeleton.slots[slot].attachment;
-        if (!shown || shown->type != skeletal::attachment::kind::region) continue;
-        held_corners_.clear();
-        skeleton.place_vertices(slot, *shown, [&](std::size_t, skeletal::vec2 at) { held_corners_.push_back({at.x, at.y}); });
-    }
+    for (auto name : {"object_l", "object_r"})
+        if (auto corners = hero_.outline_of(hero_.skeleton->data->findSlot(name)); !corners.empty())
+            held_corners_ = corners;
 }
 
 std::optional<hero_hands::grip> hero_hands::grip_now() const {
@@ -78,7 +73,8 @@ void hero_hands::drop_object(bool from_event, bool no_reorder) {
     const float turn = from ? from->angle : 0, rest = item->rotation_now();
     const bool upside_down = std::abs(std::remainder(turn - rest, 360.0f)) > 90;
     if (upside_down) at.x += item->content_bounds().width() / 2;
-    at.y = std::min({at.y, hero_.to_content({0, 5}).y, item->limit_y_max.value_or(engine::screen::play_area().y_max - 10)});
+    at.y = std::min(
+        {at.y, hero_.to_content({0, 5}).y, item->limit_y_max.value_or(engine::screen::play_area().y_max - 10)});
 
     put_down(*item, at, no_reorder);
     if (item) settle(*item, from, upside_down ? -turn : turn);
@@ -105,13 +101,16 @@ void hero_hands::settle(room_item& item, const std::optional<grip>& from, float 
     const engine::box own = item.content_bounds();
     const float side = std::copysign(1.0f, item.x_scale);
     if (!item.properties.value("dont_scale_after_release", false) && own.width() > 0 && own.height() > 0) {
-        const float size = std::clamp(std::max(from->width, from->height) / std::max(own.width(), own.height()), 0.3f, 1.5f);
+        const float size =
+            std::clamp(std::max(from->width, from->height) / std::max(own.width(), own.height()), 0.3f, 1.5f);
         item.x_scale = side * size, item.y_scale = size;
-        item.create_transition("touch_inflate", item, {.x_scale = side, .y_scale = 1, .time = 200, .shape = engine::easings::in_sine});
+        item.create_transition("touch_inflate", item,
+                               {.x_scale = side, .y_scale = 1, .time = 200, .shape = engine::easings::in_sine});
     }
     const float end = item.rotation_now();
     item.rotate_group->rotation = angle;
-    item.create_transition("rotate", *item.rotate_group, {.rotation = end, .time = 200, .shape = engine::easings::out_sine});
+    item.create_transition("rotate", *item.rotate_group,
+                           {.rotation = end, .time = 200, .shape = engine::easings::out_sine});
 }
 
 // The clip that takes the picture tells by its last letter which one. A room keeps the latest three.
@@ -135,7 +134,8 @@ void hero_hands::leave_photo(room_object& room) {
         kept.erase(kept.begin());
         if (room_item* old = room.find(oldest)) {
             const point at = room.layer("front1")->to_local(old->to_content({}));
-            services::lib_particles.preset("dust_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = room.layer("front1")});
+            services::lib_particles.preset(
+                "dust_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = room.layer("front1")});
             room.destroy_and_remove_item(*old);
         }
         room.set_state(oldest, nullptr, true);
@@ -171,7 +171,8 @@ void hero_hands::start_chewing() {
     hero_.go_to_last_animation_mode = true;
     pay(0.01);
     const point at = mouth();
-    services::lib_particles.preset("food_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = hero_, .id = hero_.number});
+    services::lib_particles.preset(
+        "food_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = hero_, .id = hero_.number});
 }
 
 void hero_hands::start_drinking() {
@@ -215,10 +216,16 @@ void hero_hands::start_particles(std::string_view which) {
         const int kind = wand == wands.end() ? 0 : int(wand - wands.begin()) + 1;
         engine::group* layer = hero_.room()->layer("front0");
         const int ring = hero_.bone("item_r2");
-        const point at = layer->to_local(hero_.layer("character")->to_content(ring < 0 ? hero_.hand_place(true) : hero_.place_of(ring)));
+        const point at = layer->to_local(
+            hero_.layer("character")->to_content(ring < 0 ? hero_.hand_place(true) : hero_.place_of(ring)));
         const float direction = hero_.parent_obj->x_scale < 0 ? 90 : -90;
-        services::lib_particles.preset("bubble_particles", preset_options{.play = true, .one_shot = true, .x = at.x, .y = at.y,
-                                                                          .group = layer, .id = kind, .override_direction = direction});
+        services::lib_particles.preset("bubble_particles", preset_options{.play = true,
+                                                                          .one_shot = true,
+                                                                          .x = at.x,
+                                                                          .y = at.y,
+                                                                          .group = layer,
+                                                                          .id = kind,
+                                                                          .override_direction = direction});
         hero_.create_timer("delay_disable_bubble", 300, [kind] {
             services::lib_particles.preset("bubble_particles", preset_options{.stop = true, .id = kind});
         });
@@ -246,14 +253,12 @@ void hero_hands::set_instrument(int id, room_item* item) {
     if (!id || hero_.item("instrument_polygon")) return;
 
     auto& shape = hero_.add_item<touch_shape>("instrument_polygon", *hero_.layer("wardrobe_touch"), [this] {
-        std::vector<point> corners;
-        const auto& skeleton = *hero_.skeleton;
-        for (std::size_t slot = 0; slot < skeleton.slots.size() && corners.empty(); ++slot) {
-            const auto& box = skeleton.slots[slot].attachment;
-            if (!box || box->type != skeletal::attachment::kind::bounding_box || !box->name.starts_with("instrument")) continue;
-            skeleton.place_vertices(int(slot), *box, [&](std::size_t, skeletal::vec2 at) { corners.push_back({at.x, at.y}); });
-        }
-        return corners;
+        const auto& slots = hero_.skeleton->slots;
+        const auto box = std::ranges::find_if(slots, [](const auto& slot) {
+            const auto* shown = slot.attachment.get();
+            return shown && !shown->drawn() && shown->name.starts_with("instrument");
+        });
+        return box == slots.end() ? std::vector<point>() : hero_.outline_of(int(box - slots.begin()));
     });
     shape.touch = [this](const engine::touch_event& event) { return touch_instrument(item_event(event)), true; };
 }

@@ -1,5 +1,5 @@
-// What a hero does with hands and mouth: he holds a thing and puts it down where his hand is, opens his mouth for food, chews
-// and drinks, plays an instrument. A held thing itself is hidden; what is seen in his hand is a skin.
+// What a hero does with hands and mouth: he holds a thing and puts it down where his hand is, opens his mouth for food,
+// chews and drinks, plays an instrument. A held thing itself is hidden; what is seen in his hand is a skin.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "game/rooms/item_event.hpp"
-#include "skeleton/attachment.hpp"
 
 class hero;
 class room_object;
@@ -43,6 +42,6 @@ private:
     engine::point mouth() const;           // in the hero's own coordinates
 
     hero& hero_;
-    int held_slot_ = -1;                   // as last seen: the clip may take the picture away before the thing is down
+    // As last seen: the clip may take the picture away before the thing is down.
     std::vector<engine::point> held_corners_;
 };

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/display/shapes.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/services.hpp"
@@ -13,6 +12,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/heroes/hero.hpp"
+#include "game/heroes/touch_shape.hpp"
 #include "game/rooms/hero_item.hpp"
 
 using engine::clock::game_ms;
@@ -42,8 +42,9 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     const bool cleans = name == "potion_clean", frozen = hero_.potion_animation_mode == "potion_ice_freeze";
     const bool breaking = hero_.animation_mode.starts_with("potion_ice_end"), thaws = frozen && cleans;
     if (frozen && !thaws && name != "potion_ice") {
-        services::lib_particles.preset("char_ice_break_particles",
-                                       preset_options{.play = true, .x = -10, .y = -110, .group = hero_, .id = hero_.number});
+        services::lib_particles.preset(
+            "char_ice_break_particles",
+            preset_options{.play = true, .x = -10, .y = -110, .group = hero_, .id = hero_.number});
         if (hero_.last_animation_mode.starts_with("potion_ice_end")) hero_.last_animation_mode.clear();
     }
 
@@ -78,7 +79,8 @@ void hero_potions::set(std::string_view asked, bool from_load) {
 void hero_potions::check_load() {
     hero_record* record = hero_.record();
     if (!record || record->potion_effect.empty()) return;
-    if (game_ms() - record->potion_time >= def_constants.potion_effect_duration * 1000.0) return record->potion_effect.clear();
+    if (game_ms() - record->potion_time >= def_constants.potion_effect_duration * 1000.0)
+        return record->potion_effect.clear();
     const engine::json restoring = engine::scenes::variable("is_restoring");
     engine::scenes::set_variable("is_restoring", false);
     set(record->potion_effect, true);
@@ -108,7 +110,8 @@ std::string hero_potions::mode_now() const {
 
 void hero_potions::override_pose(std::string_view clip) {
     const auto* mode = def_animation::find(hero_.potion_animation_mode);
-    if (mode && !mode->override_clip.empty() && !clip.starts_with("potion")) hero_.play_clip(6, mode->override_clip, true);
+    if (mode && !mode->override_clip.empty() && !clip.starts_with("potion"))
+        hero_.play_clip(6, mode->override_clip, true);
     else hero_.empty_track(6);
 }
 
@@ -133,7 +136,8 @@ void hero_potions::look(std::string_view potion, bool on) {
     look_ = potion;
     if (potion == "potion_color") {
         tint(0, hero_.def.colour_intensity);
-        hero_.create_transition("hue_angle", hero_, {.numbers = {{&hero_.skeleton->hue_angle, 360}}, .time = 5000, .iterations = 0});
+        hero_.create_transition("hue_angle", hero_,
+                                {.numbers = {{&hero_.skeleton->hue_angle, 360}}, .time = 5000, .iterations = 0});
     } else if (potion == "potion_zombie") {
         zombie = true;
         clothes.temporary_undress();
@@ -175,7 +179,8 @@ void hero_potions::tint(float hue, float intensity) {
     const std::string own = "animal_" + to_string(hero_.current_animal);
     if (const auto skin = skeleton.data->findSkin(own))
         for (const auto& entry : skin->entries())
-            if (std::ranges::find(left_out, entry.name) == left_out.end()) skeleton.hue_list.insert(entry.attachment->name);
+            if (std::ranges::find(left_out, entry.name) == left_out.end())
+                skeleton.hue_list.insert(entry.attachment->name);
     skeleton.hue_angle = hue, skeleton.hue_intensity = 0;
     hero_.create_transition("hue_fade", hero_, {.numbers = {{&skeleton.hue_intensity, intensity}}, .time = 500});
     hero_.wardrobe.add(own + "_over");
@@ -197,7 +202,8 @@ void hero_potions::change_body(int number) {
 // His dress glows if there is a glowing one, else his body does.
 void hero_potions::glow(bool keep_track) {
     const int dress = hero_.current_dress, first_of_pair = dress & ~1;
-    const std::string key = dress >= 38 ? to_string(first_of_pair) + "-" + to_string(first_of_pair + 1) : to_string(dress);
+    const std::string key =
+        dress >= 38 ? to_string(first_of_pair) + "-" + to_string(first_of_pair + 1) : to_string(dress);
     const std::string own = "animal_" + to_string(hero_.number) + "_glow";
     glow_skin_ = "dress_" + key + "_glow";
     if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = dress == 6 ? own + "_2" : dress == 22 ? own + "_3" : own;
@@ -234,8 +240,8 @@ bool hero_potions::is_frozen() const { return hero_.animation_mode.starts_with("
 bool hero_potions::is_iced() const { return is_frozen() || hero_.animation_mode.starts_with("potion_ice_end"); }
 
 void hero_potions::mode_entered() {
-    if (hero_.animation_mode == "potion_ice" && hero_.potion_animation_mode == "potion_ice") hero_.on_sequence_complete = [this] { freeze(); };
-    show_ice();
+    if (hero_.animation_mode == "potion_ice" && hero_.potion_animation_mode == "potion_ice")
+        hero_.on_sequence_complete = [this] { freeze(); };
 }
 
 void hero_potions::freeze() {
@@ -249,23 +255,11 @@ void hero_potions::freeze_at_once() {
     hero_.update(10);
 }
 
-void hero_potions::show_ice() {
-    const bool shown = hero_.items.contains("ice") && hero_.item("ice");
-    if (is_frozen() == shown) return;
-    if (shown) return hero_.destroy_item("ice");
-    auto& block = hero_.add_item<engine::polygon>("ice", *hero_.layer("character"), ice);
-    block.fill = {1, 1, 1, 0.5f};
-    block.gradient_fill = engine::gradient{{0.85f, 0.97f, 1, 1}, {0.45f, 0.78f, 0.95f, 1}};
-    block.stroke = {1, 1, 1, 0.9f};
-    block.stroke_width = 5;
-}
-
 void hero_potions::chip_ice(const item_event& tap) {
-    if (!hero_.behaviour.sequence_finished()) return;
-    auto* block = hero_.item<engine::polygon>("ice");
-    if (!block || !block->hit(block->to_local({tap.x, tap.y}))) return;
     const point at = hero_.to_local({tap.x, tap.y});
-    services::lib_particles.preset("char_ice_hit_particles",
-                                   preset_options{.play = true, .x = at.x, .y = at.y - 5, .group = hero_, .id = hero_.number});
+    if (!hero_.behaviour.sequence_finished() || !touch_shape::holds(ice, at)) return;
+    services::lib_particles.preset(
+        "char_ice_hit_particles",
+        preset_options{.play = true, .x = at.x, .y = at.y - 5, .group = hero_, .id = hero_.number});
     sounds::play_sound("chisel_ice");
 }

@@ -1,5 +1,6 @@
-// What a potion does to a hero for five minutes: a look of its own, and a behaviour mode named like the potion. The roster
-// keeps the running one, so that it goes on in the next room. The ice potion has a course: freezing, frozen, breaking.
+// What a potion does to a hero for five minutes: a look of its own, and a behaviour mode named like the potion. The
+// roster keeps the running one, so that it goes on in the next room. The ice potion has a course: freezing, frozen,
+// breaking.
 #pragma once
 
 #include <string>
@@ -44,7 +45,6 @@ private:
     void glow(bool keep_track);
     void freeze();
     void freeze_at_once();
-    void show_ice();
     void dust();
 
     hero& hero_;

@@ -14,7 +14,9 @@ namespace {
 constexpr int clips_in_chat = 7;
 constexpr double between_chats = 2500, rest = 5000, long_rest = 20000;  // ms
 
-std::string one_of(std::initializer_list<const char*> clips) { return clips.begin()[random_int(0, int(clips.size()) - 1)]; }
+std::string one_of(std::initializer_list<const char*> clips) {
+    return clips.begin()[random_int(0, int(clips.size()) - 1)];
+}
 std::string one_or_two(const std::string& clip) { return clip + std::to_string(random_int(1, 2)); }
 
 // Two of the seven are reactions, early and late.
@@ -25,7 +27,8 @@ hero_behaviour::queue make_chat(bool speaks) {
     for (int i = 1; i <= clips_in_chat; ++i) {
         const bool reacts = i == early || i == late;
         if (reacts && speaks)
-            chat.push_back(one_of({"sitting_chat_talking", "sitting_chat_iknow", "sitting_chat_laugh1", "sitting_chat_angry"}));
+            chat.push_back(
+                one_of({"sitting_chat_talking", "sitting_chat_iknow", "sitting_chat_laugh1", "sitting_chat_angry"}));
         else if (reacts)
             chat.push_back(one_of({agrees.c_str(), "sitting_chat_iknow", laughs.c_str()}));
         else

@@ -1,5 +1,5 @@
-// Two heroes on a pair of seats chat: one talks while the other listens, nods and laughs. Either of them begins when both
-// are free; a new mode or a lift of one of them ends it for both.
+// Two heroes on a pair of seats chat: one talks while the other listens, nods and laughs. Either of them begins when
+// both are free; a new mode or a lift of one of them ends it for both.
 #pragma once
 
 #include "engine/life.hpp"

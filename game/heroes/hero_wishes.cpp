@@ -38,7 +38,8 @@ const std::vector<hero_wishes::wish>& hero_wishes::all() {
     static const std::vector<wish> wishes = [] {
         std::vector<wish> read;
         for (const json& row : engine::files::data("data/heroes/wishes.json"))
-            read.push_back({row.at("name"), row.at("img"), row.at("scene"), row.at("x"), row.at("y"), row.value("direction", 0)});
+            read.push_back(
+                {row.at("name"), row.at("img"), row.at("scene"), row.at("x"), row.at("y"), row.value("direction", 0)});
         return read;
     }();
     return wishes;
@@ -47,7 +48,8 @@ const std::vector<hero_wishes::wish>& hero_wishes::all() {
 // The snack machine is out of order at Christmas.
 bool hero_wishes::can_come_true(const wish& wish) {
     const bool closed = wish.name == "chips" && tavrin_settings.pack("christmas");
-    return !closed && engine::scenes::defined(wish.scene) && engine::files::data("pictures.json").at("pictures").contains(wish.picture);
+    return !closed && engine::scenes::defined(wish.scene) &&
+           engine::files::data("pictures.json").at("pictures").contains(wish.picture);
 }
 
 void hero_wishes::was_made() { hero_.last_wish_time = game_ms() - random_int(20000, 25000); }
@@ -74,11 +76,18 @@ void hero_wishes::make(bool show, bool touched) {
 
     auto& cloud = *hero_.item("cloud");
     cloud.touch = nullptr;
-    utils::logEvent("select_content", {{"content_type", touched ? "wish_touched" : "wish_not_touched"}, {"item_id", cloud.name}});
+    utils::logEvent("select_content",
+                    {{"content_type", touched ? "wish_touched" : "wish_not_touched"}, {"item_id", cloud.name}});
     utils::logEvent("wish_touched", {{"touched", int(touched)}});
-    services::lib_particles.preset("big_dust_particles", services::preset_options{.play = true, .x = 0, .y = cloud_place, .group = hero_});
-    hero_.create_transition("cloud", cloud, {.alpha = 0, .x_scale = std::copysign(0.8f, cloud.x_scale), .y_scale = 0.8f, .time = 250,
-                                             .shape = engine::easings::out_sine, .on_complete = [this] { hero_.destroy_item("cloud"); }});
+    services::lib_particles.preset("big_dust_particles",
+                                   services::preset_options{.play = true, .x = 0, .y = cloud_place, .group = hero_});
+    hero_.create_transition("cloud", cloud,
+                            {.alpha = 0,
+                             .x_scale = std::copysign(0.8f, cloud.x_scale),
+                             .y_scale = 0.8f,
+                             .time = 250,
+                             .shape = engine::easings::out_sine,
+                             .on_complete = [this] { hero_.destroy_item("cloud"); }});
 }
 
 // Not what he, or anybody, has wished for last.
@@ -94,14 +103,15 @@ void hero_wishes::show_cloud() {
 
     // As large as drawn, whatever the hero's size, and never mirrored.
     const float side = hero_.parent_obj ? float(hero_.parent_obj->get_char_direction()) : 1;
-    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.layer("wish"), wish.picture, cloud_width / hero_.x_scale,
-                                                cloud_height / hero_.y_scale);
+    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.layer("wish"), wish.picture,
+                                                cloud_width / hero_.x_scale, cloud_height / hero_.y_scale);
     cloud.name = wish.name;
     cloud.anchor_y = 1;
     cloud.y = cloud_place + cloud.h / 2;
     cloud.x_scale = 0.01f * side, cloud.y_scale = 0.01f;
     cloud.touch = [this, &wish](const engine::touch_event& event) { return on_touch(wish, event); };
-    hero_.create_transition("cloud", cloud, {.x_scale = side, .y_scale = 1, .time = 250, .shape = lib_easings::myOutBounceSandwich});
+    hero_.create_transition("cloud", cloud,
+                            {.x_scale = side, .y_scale = 1, .time = 250, .shape = lib_easings::myOutBounceSandwich});
     hero_.create_timer("hide_cloud", random_int(5000, 7500), [this] { make(false); });
 }
 
@@ -112,7 +122,8 @@ bool hero_wishes::on_touch(const wish& wish, const engine::touch_event& event) {
     if (event.phase != touch_phase::ended && event.phase != touch_phase::cancelled) return true;
     engine::touch::set_focus(nullptr, event.finger);
     const point middle = cloud->content_bounds().centre();
-    if (event.phase == touch_phase::ended && std::hypot(event.x - middle.x, event.y - middle.y) <= touch_radius) fulfil(wish);
+    if (event.phase == touch_phase::ended && std::hypot(event.x - middle.x, event.y - middle.y) <= touch_radius)
+        fulfil(wish);
     return true;
 }
 
@@ -121,7 +132,8 @@ bool hero_wishes::on_touch(const wish& wish, const engine::touch_event& event) {
 void hero_wishes::fulfil(const wish& wish) {
     make(false, true);
     if (engine::scenes::current() == wish.scene) return go_to(wish);
-    json row = {{"name", wish.name}, {"scene", wish.scene}, {"x", wish.x}, {"y", wish.y}, {"character_id", hero_.number}};
+    json row = {
+        {"name", wish.name}, {"scene", wish.scene}, {"x", wish.x}, {"y", wish.y}, {"character_id", hero_.number}};
     if (wish.direction) row["direction"] = wish.direction;
     engine::scenes::set_variable("wish_def", std::move(row));
     lib_ui::gotoScene_with_loading(wish.scene);
@@ -137,12 +149,15 @@ void hero_wishes::go_to(const wish& wish) {
     lib_interface::disable_touch(true);
     if (far) {
         const float above = me.parent()->to_local({0, engine::screen::play_area().y_min - 10}).y;
-        room->create_transition("move_character_" + std::to_string(hero_.number), me, {.y = above, .time = 250, .delay = 100});
+        room->create_transition("move_character_" + std::to_string(hero_.number), me,
+                                {.y = above, .time = 250, .delay = 100});
     }
     const float goal = std::clamp(screen / 2 - wish.x, std::min(screen - wrapper.layout.room_max_x, 0.0f), 0.0f);
     // Also when a second finger stops the scrolling: the player gets the screen back.
     wrapper.slide_to(goal, 250 + std::abs(goal - wrapper.back().x), engine::easings::out_sine,
-                     [this, &wish, far, alive = engine::ref<hero>(hero_)](bool) { alive ? land(wish, far) : lib_interface::disable_touch(false); });
+                     [this, &wish, far, alive = engine::ref<hero>(hero_)](bool) {
+                         alive ? land(wish, far) : lib_interface::disable_touch(false);
+                     });
 }
 
 void hero_wishes::land(const wish& wish, bool far) {
@@ -163,7 +178,10 @@ void hero_wishes::land(const wish& wish, bool far) {
     me.let_go();
     const float place = me.y;
     me.y = me.parent()->to_local({0, engine::screen::play_area().y_min - 10}).y;
-    room.create_transition("move_character_" + std::to_string(hero_.number), me, {
-        .y = place, .time = 300, .shape = lib_easings::myOutBounceSandwich,
-        .on_complete = [] { lib_interface::disable_touch(false); }, .on_cancel = [] { lib_interface::disable_touch(false); }});
+    room.create_transition("move_character_" + std::to_string(hero_.number), me,
+                           {.y = place,
+                            .time = 300,
+                            .shape = lib_easings::myOutBounceSandwich,
+                            .on_complete = [] { lib_interface::disable_touch(false); },
+                            .on_cancel = [] { lib_interface::disable_touch(false); }});
 }

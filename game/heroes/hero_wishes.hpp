@@ -1,5 +1,5 @@
-// Now and then a hero dreams of something: a cloud over his head shows it. Touched, it takes him there, through this room or
-// into another one. What heroes wish for, and where it is, designers keep in "data/heroes/wishes.json".
+// Now and then a hero dreams of something: a cloud over his head shows it. Touched, it takes him there, through this
+// room or into another one. What heroes wish for, and where it is, designers keep in "data/heroes/wishes.json".
 #pragma once
 
 #include <string>

@@ -54,14 +54,16 @@ void inventory::destroy() {
 // The roster says that they are in this room, but the room doesn't know them.
 void inventory::forget_lost_heroes() const {
     for (hero_record& hero : services::lib_inventory.array_of_characters)
-        if (hero.current_room == room_.room_name && !room_.state.find("character_" + std::to_string(hero.current_animal)))
+        if (hero.current_room == room_.room_name &&
+            !room_.state.find("character_" + std::to_string(hero.current_animal)))
             hero.current_room.clear();
 }
 
 void inventory::add_heroes(int without) {
     std::vector<const hero_record*> here;
     for (const hero_record& hero : services::lib_inventory.array_of_characters)
-        if (!hero.dont_show && hero.current_room != room_.room_name && hero.current_animal != without) here.push_back(&hero);
+        if (!hero.dont_show && hero.current_room != room_.room_name && hero.current_animal != without)
+            here.push_back(&hero);
     std::ranges::stable_sort(here, {}, [](const hero_record* hero) { return hero->sort_index; });
     for (const hero_record* record : here) {
         hero_item* hero = room_.heroes.add_character(record->current_animal, 0, 0);
@@ -142,7 +144,9 @@ void inventory::insert_item(hero_item& hero) {
     animate_together();
     if (scrolls()) {
         const float shown = -scroll_->content().x, at = place(position);
-        if (at < shown || at > shown + screen_width()) scroll_->scroll_to({std::clamp(screen_width() / 2 - at, screen_width() - scroll_->content_width, 0.0f), 0}, slide);
+        if (at < shown || at > shown + screen_width())
+            scroll_->scroll_to({std::clamp(screen_width() / 2 - at, screen_width() - scroll_->content_width, 0.0f), 0},
+                               slide);
     }
 
     const point goal = layer("front")->to_local(scroll_->content().to_content({place(position), feet}));
@@ -156,8 +160,15 @@ void inventory::insert_item(hero_item& hero) {
         if (completed) sounds::play_sound("drop_character_sound");
         animate_together();
     };
-    create_transition("slide_char_" + hero.idx, hero, {.x = goal.x, .y = goal.y, .rotation = 0, .x_scale = hero_scale, .y_scale = hero_scale,
-                                                       .time = 200, .on_complete = [arrive] { arrive(true); }, .on_cancel = [arrive] { arrive(false); }});
+    create_transition("slide_char_" + hero.idx, hero,
+                      {.x = goal.x,
+                       .y = goal.y,
+                       .rotation = 0,
+                       .x_scale = hero_scale,
+                       .y_scale = hero_scale,
+                       .time = 200,
+                       .on_complete = [arrive] { arrive(true); },
+                       .on_cancel = [arrive] { arrive(false); }});
     services::lib_inventory.save_data();
 }
 
@@ -168,10 +179,13 @@ void inventory::show(bool open) {
     std::erase_if(row_, [](const auto& hero) { return !hero; });
     if (!open) {
         for (const auto& hero : row_)
-            create_transition("rise_" + hero->idx, *hero, {.y = feet_hidden, .time = 1000, .shape = engine::easings::out_back,
-                                                           .on_complete = [this, last = hero == row_.back()] {
-                                                               if (last) scroll_->visible = busy_ = false;
-                                                           }});
+            create_transition("rise_" + hero->idx, *hero,
+                              {.y = feet_hidden,
+                               .time = 1000,
+                               .shape = engine::easings::out_back,
+                               .on_complete = [this, last = hero == row_.back()] {
+                                   if (last) scroll_->visible = busy_ = false;
+                               }});
         return;
     }
     reorder_locked();

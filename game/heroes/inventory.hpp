@@ -1,5 +1,5 @@
-// The hero shelf: the strip under a room with all heroes who aren't in it. It is a row that scrolls; heroes close the gap
-// when one is taken, make room for one who comes back, and those who cost coins stand at its end.
+// The hero shelf: the strip under a room with all heroes who aren't in it. It is a row that scrolls; heroes close the
+// gap when one is taken, make room for one who comes back, and those who cost coins stand at its end.
 #pragma once
 
 #include <vector>

@@ -9,8 +9,7 @@ engine::box touch_shape::bounds() const {
 }
 
 // A ray to the right crosses the outline an odd number of times.
-bool touch_shape::hit(point own) const {
-    const std::vector<point> corners = outline_();
+bool touch_shape::holds(const std::vector<point>& corners, point own) {
     bool inside = false;
     for (std::size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
         const point a = corners[i], b = corners[j];

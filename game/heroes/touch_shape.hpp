@@ -1,5 +1,5 @@
-// An invisible place on a hero that takes touches: a hat, glasses, an instrument. Its outline is asked for when a finger
-// comes, so that it follows him without any work from frame to frame.
+// An invisible place on a hero that takes touches: a hat, glasses, an instrument. Its outline is asked for when a
+// finger comes, so that it follows him without any work from frame to frame.
 #pragma once
 
 #include <functional>
@@ -12,8 +12,10 @@ public:
     using outline = std::function<std::vector<engine::point>()>;  // in the parent's coordinates; empty: not there now
     explicit touch_shape(outline now) : outline_(std::move(now)) {}
 
+    static bool holds(const std::vector<engine::point>& outline, engine::point place);
+
     engine::box bounds() const override;
-    bool hit(engine::point own) const override;
+    bool hit(engine::point own) const override { return holds(outline_(), own); }
     void draw(engine::painter&) override {}
     const char* kind() const override { return "touch_shape"; }
 

@@ -25,7 +25,8 @@ TEST_F(behaviour, never_freezes) {
                 for (int i = 0; i < 100; ++i) {
                     const float size = hero.y_scale;
                     run(100);
-                    const bool moves = hero.is_playing(1) || hero.y_scale != size || hero.timers["next_animation"].running();
+                    const bool moves =
+                        hero.is_playing(1) || hero.y_scale != size || hero.timers["next_animation"].running();
                     still = moves ? 0 : still + 100;
                     longest = std::max(longest, still);
                 }

@@ -39,8 +39,8 @@ TEST_F(looks, a_piece_that_is_only_tried_on_stays_out_of_the_roster) {
     });
 }
 
-constexpr auto potions = {"hickup", "smile", "fart", "ice", "itching", "dance", "sneeze", "color", "baby", "love", "old", "hipnose",
-                          "zombie", "fire", "glow", "turtle", "fish", "invisible"};
+constexpr auto potions = {"hickup", "smile", "fart",    "ice",    "itching", "dance", "sneeze", "color", "baby",
+                          "love",   "old",   "hipnose", "zombie", "fire",    "glow",  "turtle", "fish",  "invisible"};
 
 TEST_F(looks, every_potion_lasts_five_minutes) {
     visit([] {

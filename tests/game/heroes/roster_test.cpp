@@ -8,7 +8,10 @@ using roster = hall;
 
 TEST_F(roster, takes_from_its_file_what_fits) {
     engine::json rows = engine::json::array({
-        {{"current_animal", 1}, {"current_dress", 7}, {"current_glasses", 4}, {"potion_effect", {{"name", "potion_old"}, {"time", 5}}}},
+        {{"current_animal", 1},
+         {"current_dress", 7},
+         {"current_glasses", 4},
+         {"potion_effect", {{"name", "potion_old"}, {"time", 5}}}},
         {{"current_dress", "green"}},
         {{"before_hazmat", 2}, {"before_hazmat_hat", "none"}},
         {{"price", 0}},
