@@ -4,7 +4,6 @@
 
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
-#include "game/frame/dirs_def.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/texts.hpp"

@@ -54,9 +54,16 @@ void popup_host::enable(bool flag) {
 
 void popup_host::show_popup(std::string_view kind, services::popup_params params) {
     drop_popup();
+    end_with_owner(params.callback, params.owner);
+    for (auto* callback : {&params.video_callback, &params.pay_callback, &params.close_callback, &params.shop_closed})
+        end_with_owner(*callback, params.owner);
+
     const bool on_scene_show = params.on_scene_show;
+    const auto closed = params.close_callback;
     popup* made = nullptr;
-    engine::guarded("building a popup", [&] { made = make(kind, std::move(params)); });
+    // A popup that fails counts as closed, or its opener would wait for an answer.
+    if (!engine::guarded("building a popup", [&] { made = make(kind, std::move(params)); }))
+        on_popup_create_callback_ = closed;
     if (made) {
         popup_ = *made;
         enable(false);
@@ -74,9 +81,6 @@ void popup_host::show_popup(std::string_view kind, services::popup_params params
 popup* popup_host::make(std::string_view kind, services::popup_params params) {
     const auto* def = popup_kinds::find(kind);
     if (!def) return utils::print_debug("LIB POPUPS", "UNKNOWN POPUP:", kind), nullptr;
-    end_with_owner(params.callback, params.owner);
-    for (auto* callback : {&params.video_callback, &params.pay_callback, &params.close_callback, &params.shop_closed})
-        end_with_owner(*callback, params.owner);
     auto& made = layers["popups"]->add<popup>(std::string(kind), *def, std::move(params));
     if (popup_kinds::build(made)) return &made;
     on_popup_create_callback_ = made.instead;
@@ -122,6 +126,7 @@ void popup_host::show_darkness() {
         darkness->touch = [this](const engine::touch_event& e) { return touch_darkness(e); };
     }
     is_close_active_ = false;
+    cancel_timer("darkness");
     const auto arm = [this] { create_timer("darkness", opening_time, [this] { is_close_active_ = true; }); };
     create_transition("darkness", *darkness, {.alpha = 0.6f, .time = opening_time, .shape = out_sine,
                                               .on_complete = arm});

@@ -1,5 +1,6 @@
 #include "game/popups/parental_gate.hpp"
 
+#include "engine/device.hpp"
 #include "engine/keys.hpp"
 #include "game/popups/gate_dialog.hpp"
 #include "tests/game/popups/open_popups.hpp"
@@ -61,6 +62,32 @@ TEST_F(the_parental_gate, owns_the_back_key) {
     EXPECT_FALSE(dialog());
     EXPECT_TRUE(lib_popups::open_popup()) << "the popup below heard the key";
     EXPECT_EQ(passed + failed, 0);
+}
+
+TEST_F(the_parental_gate, stands_before_a_rating) {
+    begin({.store = "itunes"});
+    int choice = 0;
+    const services::popup_params question{.callback = [&](int answer) { choice = answer; }};
+    open("rate_dialog", question);
+    press("button_rate_confirm");
+    ASSERT_TRUE(dialog());
+    EXPECT_FALSE(lib_popups::open_popup());
+    EXPECT_EQ(choice, 0);
+    type(answer()), touch("continue"), run(1100);
+    EXPECT_EQ(choice, 1);
+
+    open("rate_dialog", question);
+    tap(outside), run(300);
+    EXPECT_EQ(choice, 2);
+}
+
+TEST_F(the_parental_gate, stands_before_the_privacy_policy) {
+    begin({.store = "itunes"});
+    open("settings");
+    press("button_privacy_policy");
+    EXPECT_FALSE(engine::device::alert_shown());
+    type(answer()), touch("continue"), run(1100);
+    EXPECT_TRUE(engine::device::alert_shown());
 }
 
 TEST_F(the_parental_gate, is_not_asked_where_the_store_does_not_want_it) {

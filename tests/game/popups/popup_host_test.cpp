@@ -19,7 +19,8 @@ TEST_F(open_popups, close_by_a_tap_outside_only_after_a_moment) {
 TEST_F(open_popups, are_one_at_a_time) {
     begin();
     int closed = 0;
-    open("out_of_coins", {.close_callback = [&] { ++closed; }});
+    services::lib_popups.show_popup("out_of_coins", services::popup_params{.close_callback = [&] { ++closed; }});
+    run(250);
     const engine::ref<popup> first = shown();
     services::lib_popups.show_popup("magic_broom", services::popup_params());
     EXPECT_FALSE(first);
@@ -45,10 +46,11 @@ TEST_F(open_popups, answer_the_back_key_once_they_are_open) {
 
 TEST_F(open_popups, leave_the_game_touchable_when_one_cannot_be_built) {
     begin();
-    int errors = 0;
+    int errors = 0, closed = 0;
     engine::set_error_listener([&](const engine::error_report&) { ++errors; });
-    open("magic_broom", {.data = {{"icon", 5}}});
+    open("magic_broom", {.data = {{"icon", 5}}, .close_callback = [&] { ++closed; }});
     EXPECT_EQ(errors, 1);
+    EXPECT_EQ(closed, 1) << "its opener goes on";
     EXPECT_FALSE(lib_popups::open_popup());
     EXPECT_TRUE(lib_popups::is_enabled());
     open("no such kind");

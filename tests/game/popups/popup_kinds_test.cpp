@@ -5,6 +5,7 @@
 #include "game/frame/utils/texts.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/popup_samples.hpp"
+#include "game/popups/popup_test_menu.hpp"
 
 namespace {
 
@@ -49,18 +50,68 @@ TEST_F(the_offer_to_play_on, holds_for_a_press_in_the_last_instant) {
     EXPECT_EQ(ended, "paid");
 }
 
+TEST_F(open_popups, hold_back_the_buttons_of_a_lost_game_until_its_ad_is_over) {
+    begin();
+    int ads = 0;
+    services::lib_ads.check_will_show_interstitial = [](std::string_view) { return true; };
+    services::lib_ads.show_interstitial = [&](std::string_view) { return ++ads > 0; };
+    open("game_over", {.data = {{"score", 5}, {"highscore", 3}}});
+    EXPECT_FALSE(shown().item("button_home")->visible);
+    run(1000);
+    EXPECT_EQ(ads, 1);
+    EXPECT_TRUE(lib_popups::on_back_button_pressed());
+    run(300);
+    ASSERT_TRUE(lib_popups::open_popup());
+    engine::events::dispatch({"interstitialClose"});
+    run(300);
+    for (const char* button : {"button_home", "button_restart", "button_close"}) {
+        EXPECT_TRUE(shown().item(button)->visible);
+        EXPECT_EQ(shown().item(button)->x_scale, 1);
+    }
+}
+
+TEST_F(open_popups, count_down_a_rent_to_its_end) {
+    begin();
+    const auto end = engine::clock::calendar() + 2;
+    open("character_locked", {.info = true, .end_time = end, .data = {{"character_id", 12}}});
+    auto& counter = *shown().item<engine::text>("counter");
+    EXPECT_EQ(counter.content(), "00:02");
+    EXPECT_FALSE(shown().item("button_buy"));
+    run(5000);
+    EXPECT_EQ(counter.content(), "00:00");
+    open("character_locked", {.data = {{"character_id", 5}}});
+    EXPECT_FALSE(lib_popups::open_popup()) << "this hero belongs to everybody";
+}
+
+TEST_F(open_popups, are_listed_for_the_developers) {
+    begin({.debug = true});
+    popup_test_menu::toggle();
+    run(50);
+    const auto area = engine::screen::play_area();
+    tap({area.x_min + 50, area.centre().y - 50 + 32});  // the second line
+    run(300);
+    EXPECT_EQ(shown().popup_kind, "settings");
+    popup_test_menu::toggle();
+}
+
 TEST_F(open_popups, change_the_settings_at_once) {
     begin({.store = "huawei"});
+    session.christmas_enabled = true;
     const auto before = std::tuple(session.sound, session.music, session.video_ads, session.notifications);
     open("settings");
-    for (const char* action : {"button_sfx", "button_music", "button_video_ads", "button_notifications"}) press(action);
+    photograph("settings");
+    for (const char* action : {"button_sfx", "button_music", "button_video_ads", "button_notifications",
+                               "button_xmas_theme"})
+        press(action);
     EXPECT_TRUE(lib_popups::open_popup());
+    EXPECT_FALSE(tavrin_settings.pack("christmas"));
     load_session();  // as the next launch does
     const auto [sound, music, videos, reminders] = before;
     EXPECT_EQ(session.sound, !sound);
     EXPECT_EQ(session.music, !music);
     EXPECT_EQ(session.video_ads, !videos);
     EXPECT_EQ(session.notifications, !reminders);
+    EXPECT_TRUE(session.christmas_disabled_by_user);
 }
 
 TEST_F(open_popups, speak_the_chosen_language_at_once) {
