@@ -95,8 +95,7 @@ void picture::draw_shaped(painter& to, const texture_region* region, const engin
         vertices.push_back({at.x, at.y, seen.x, seen.y});
         if (gradient_fill) tints.push_back(gradient_fill->at(place));
     }
-    const bool smooth = !region || on_page(*region).solid_edge;
-    to.draw(region, triangles{vertices, form.indices, tints, smooth ? form.rim : 0}, {tint, blend, &filter});
+    to.draw(region, triangles{vertices, form.indices, tints, form.rim}, {tint, blend, &filter});
 }
 
 }  // namespace engine

@@ -35,6 +35,12 @@ const texture_region& plain() {
 
 colour operator*(const colour& a, const colour& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
+box around(std::span<const mesh_vertex> vertices) {
+    box all = {vertices[0].x, vertices[0].y, vertices[0].x, vertices[0].y};
+    for (const auto& corner : vertices) all.include({corner.x, corner.y});
+    return all;
+}
+
 // How far each corner of an outline moves when its edges move outwards by half a pixel.
 std::vector<point> spread(std::span<const mesh_vertex> outline, const transform& to_pixels) {
     const std::size_t count = outline.size();
@@ -121,6 +127,12 @@ const texture_region& painter::located(const texture_region* picture) {
     return picture->page ? *picture : located_ = on_page(*picture);
 }
 
+// What nobody sees needn't be read, nor drawn.
+bool painter::in_sight(const box& pixels) const {
+    const auto& [x, y, width, height] = inside_.window;
+    return pixels.x_max > x && pixels.x_min < x + width && pixels.y_max > y && pixels.y_min < y + height;
+}
+
 void painter::choose_look(const texture_region& picture, const paint& with) {
     const bool filtered = with.effect && *with.effect;
     if (picture.page == page_ && with.blend == blend_ && !filtered) return;
@@ -142,8 +154,7 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
     const float left = corner.x + std::min(along.x, 0.f) + std::min(down.x, 0.f);
     const float top = corner.y + std::min(along.y, 0.f) + std::min(down.y, 0.f);
     const float wide = std::abs(along.x) + std::abs(down.x), high = std::abs(along.y) + std::abs(down.y);
-    const auto& [x, y, width, height] = inside_.window;
-    if (left + wide <= x || left >= x + width || top + high <= y || top >= y + height) return;
+    if (!in_sight({left, top, left + wide, top + high})) return;
 
     const texture_region& region = located(picture);
     choose_look(region, with);
@@ -163,9 +174,9 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
 }
 
 void painter::draw(const texture_region* picture, const triangles& shape, const paint& with) {
-    if (shape.indices.empty()) return;
+    if (shape.indices.empty() || !in_sight(place_(around(shape.vertices)))) return;
     const texture_region& region = located(picture);
-    const int count = int(shape.vertices.size()), rim = shape.rim;
+    const int count = int(shape.vertices.size()), rim = region.solid_edge ? shape.rim : 0;
 
     // The edge fades out over one pixel: half a pixel inside it to half a pixel outside.
     const auto outwards = rim > 0 ? spread(shape.vertices.first(rim), place_) : std::vector<point>();

@@ -15,7 +15,7 @@ struct triangles {
     std::span<const mesh_vertex> vertices;
     std::span<const std::uint16_t> indices;
     std::span<const colour> tints = {};  // one for each vertex, on top of the paint's
-    int rim = 0;                         // so many at the beginning go once around the edge: it is drawn smooth
+    int rim = 0;                         // so many at the beginning go once around the edge: a solid one is smoothed
 };
 
 struct paint {
@@ -46,6 +46,7 @@ public:
     float pixels_per_point() const;                    // as large as the object being drawn appears
 
 private:
+    bool in_sight(const box& pixels) const;
     const texture_region& located(const texture_region* picture);
     void choose_look(const texture_region& picture, const paint& with);
     void cover_with(const texture_region& picture, const transform& unit_to_pixels);
