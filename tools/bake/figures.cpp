@@ -99,6 +99,7 @@ private:
     // Hangs a picture into the slots of its part, and into those of the same part in front of the body.
     void hang(const std::string& part, const std::string& state, bool worn, const std::string& region, const json& entry,
               place middle) {
+        hung_.insert(region);
         for (const std::string& shown : {part, part + "_over"}) {
             if (shown != part && !(skeleton_.has(shown) && skeleton_.part(shown)["hidden"])) continue;
             const std::string name = state.empty() ? skeleton_.part(shown)["shown"].get<std::string>() : state;
@@ -170,8 +171,8 @@ private:
         std::vector<piece_of_sheet> pieces;
         for (auto& [look, parts] : looks_)
             for (part& part : parts)
-                if (part.picture.width)
-                    pieces.push_back({look + "/" + part.entry["name"].get<std::string>(), std::move(part.picture)});
+                if (const std::string region = look + "/" + part.entry["name"].get<std::string>(); hung_.contains(region))
+                    pieces.push_back({region, std::move(part.picture)});
         bitmap page = lay_on_sheet(pieces);
 
         const std::string files = target_.at("files"), texture = files + "atlas.png";
@@ -199,6 +200,7 @@ private:
     double points_, scale_;
     skeleton skeleton_;
     std::map<std::string, std::vector<part>> looks_;  // pictures of each look
+    std::set<std::string> hung_;                      // pictures that some skin shows
 };
 
 // Clothes as they lie in a wardrobe: a picture for each, "FILES<skin>.png".
@@ -215,12 +217,14 @@ dish lay_out(const fs::path& folder, const json& table) {
     return result;
 }
 
-// Every body once more in each of the table's `looks`: "animal_1_head" is what a whole-body suit leaves free.
+// Every body once more in each of the table's `looks`: "animal_*_head" makes "animal_1_head" of "animal_1".
 void add_looks(json& table) {
     const json bodies = table["bodies"], looks = table.value("looks", json::object());
-    for (const auto& [ending, look] : looks.items())
-        for (const auto& [name, body] : bodies.items()) {
-            json& made = table["bodies"][name + ending] = body.is_string() ? json{{"drawing", body}} : body;
+    for (const auto& [names, look] : looks.items())
+        for (const auto& [body, drawn] : bodies.items()) {
+            std::string name = names;
+            name.replace(name.find('*'), 1, body.substr(body.rfind('_') + 1));
+            json& made = table["bodies"][name] = drawn.is_string() ? json{{"drawing", drawn}} : drawn;
             made.update(look);
         }
 }
