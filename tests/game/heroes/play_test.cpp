@@ -1,0 +1,104 @@
+#include "engine/touch.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "tests/game/heroes/hall.hpp"
+
+namespace {
+
+using engine::point;
+using engine::touch_phase;
+
+// As a child plays: with a finger.
+class play : public hall {
+protected:
+    static void finger(touch_phase phase, point at) {
+        engine::touch::finger(phase, 1, at.x, at.y);
+        run(50);
+    }
+    static point middle(const engine::display_object& object) { return object.content_bounds().centre(); }
+    static void carry(point from, point to) {
+        finger(touch_phase::began, from);
+        for (float part : {0.1f, 0.3f, 0.6f, 1.0f})
+            finger(touch_phase::moved, {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part});
+    }
+    static void let_go(point at) { finger(touch_phase::ended, at); }
+    static void open_shelf() { lib_interface::interface->button("char_button").press(), run(2500); }
+};
+
+TEST_F(play, he_shows_a_thing_and_puts_it_down) {
+    visit([] {
+        hero& hero = character(5);
+        room_item& mitten = *room().find("mitten");
+        const point chest = hero.to_content({0, -45});
+        carry(middle(mitten), chest), let_go(chest);
+        EXPECT_TRUE(hero.last_hold_item == &mitten);
+        EXPECT_FALSE(mitten.visible);
+        run(4000);
+        EXPECT_FALSE(hero.last_hold_item);
+        EXPECT_TRUE(mitten.visible);
+        EXPECT_NEAR(middle(mitten).x, middle(item(5)).x, 80);
+        EXPECT_EQ(hero.animation_mode, "hall_aquarium_desk");
+    });
+}
+
+TEST_F(play, he_opens_his_mouth_for_food_and_eats_it) {
+    visit([] {
+        hero& hero = character(1);
+        room_item& food = *room().find("aquarium_food");
+        food.is_food = true;
+        food.on_touch = [](const item_event& event) { room().feeding.food_touch(event); };
+        const point mouth = item(1).to_content(hero.mouth_pos);
+        carry(middle(food), mouth);
+        EXPECT_TRUE(hero.mouth_open);
+        finger(touch_phase::moved, {mouth.x - 150, mouth.y});
+        EXPECT_FALSE(hero.mouth_open);
+        finger(touch_phase::moved, mouth), let_go(mouth);
+        run(4000);
+        EXPECT_EQ(room().find("aquarium_food"), nullptr);
+        EXPECT_EQ(hero.animation_mode, "hall_aquarium_desk");
+    });
+}
+
+TEST_F(play, a_touched_wish_comes_true) {
+    visit([] {
+        hero& hero = character(1);
+        do hero.make_wish(true), run(400);
+        while (hero.item("cloud")->name != "tv");
+        const point cloud = middle(*hero.item("cloud"));
+        finger(touch_phase::began, cloud), let_go(cloud);
+        run(4000);
+        EXPECT_FALSE(hero.item("cloud"));
+        ASSERT_TRUE(item(1).parent_obj);
+        EXPECT_EQ(item(1).parent_obj->idx, "chair_2");
+        EXPECT_TRUE(hero.is_sitting);
+    });
+}
+
+TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
+    visit([] {
+        auto order = [] {
+            std::vector<std::pair<float, int>> row;
+            for (hero_item* hero : room().heroes.character_objects.all())
+                if (hero->in_inventory) row.emplace_back(hero->x, hero->hero_id);
+            std::ranges::sort(row);
+            std::vector<int> heroes;
+            for (auto [x, hero] : row) heroes.push_back(hero);
+            return heroes;
+        };
+        open_shelf();
+        EXPECT_EQ(order(), (std::vector{6, 3, 2, 9, 13, 7, 4, 8}));
+
+        // Dropped among them he joins the others.
+        const point shelf{middle(item(7)).x, middle(item(7)).y + 20};
+        carry(middle(item(1)), shelf), let_go(shelf), run(1500);
+        EXPECT_TRUE(item(1).in_inventory);
+        EXPECT_EQ(order(), (std::vector{6, 3, 2, 9, 1, 13, 7, 4, 8}));
+        EXPECT_EQ(character(1).record()->current_room, "");
+
+        const point out{middle(item(6)).x + 40, 150};
+        carry(middle(item(6)), out), let_go(out), run(1500);
+        EXPECT_FALSE(item(6).in_inventory);
+        EXPECT_EQ(character(6).record()->current_room, "hall");
+    });
+}
+
+}  // namespace
