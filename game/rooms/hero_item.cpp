@@ -106,21 +106,6 @@ void hero_item::settle_into(const std::string& animation_mode) {
     character.update(0);
 }
 
-void hero_item::let_go() {
-    const bool usually = std::exchange(enabled, true);
-    const point at = to_content({});
-    is_focus = this;
-    for (auto phase : {touch_phase::began, touch_phase::ended}) {
-        item_event event;
-        event.phase = phase;
-        event.x = event.x_start = at.x, event.y = event.y_start = at.y;
-        event.part = this;
-        event.forced = event.no_anim = true;
-        take_touch(event);
-    }
-    enabled = usually;
-}
-
 // ---- picked up: from the shelf he is pulled upwards, sideways the shelf scrolls ----
 
 room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {

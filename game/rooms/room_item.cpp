@@ -143,6 +143,21 @@ json room_item::state_entry() const {
     return entry;
 }
 
+void room_item::let_go() {
+    const bool usually = std::exchange(enabled, true);
+    const engine::point at = to_content({});
+    is_focus = this;
+    for (auto phase : {engine::touch_phase::began, engine::touch_phase::ended}) {
+        item_event event;
+        event.phase = phase;
+        event.x = event.x_start = at.x, event.y = event.y_start = at.y;
+        event.part = this;
+        event.forced = event.no_anim = true;
+        take_touch(event);
+    }
+    enabled = usually;
+}
+
 void room_item::save() { room_ref->set_state(idx, state_entry()); }
 
 void room_item::sound_pos_update() {

@@ -81,6 +81,7 @@ public:
 
     // The room passes the touches here; code may pass `forced` events of its own.
     bool take_touch(const item_event& event) { return touch_.handle(event); }
+    void let_go();                         // drops it where it is, as a finger would
     hook<void(const item_event&)> on_move;                 // the room's answer to a drag
     hook<void(const drag_limits&)> on_limit_reached;
     void listen_on(engine::display_object& part);          // touches of the part are the item's

@@ -39,21 +39,21 @@ void show_video(heads_up_display& hud) {
     services::lib_ads.show_video(video);
 }
 
-void pay(heads_up_display& hud, int price) {
+void pay(heads_up_display& hud, int price, const std::string& location) {
     if (!lib_database::buy(price, [&hud] { hud.params.clean_callback(); }))
         return services::lib_popups.show_popup("out_of_coins", services::popup_params());
     sounds::play_sound("buy_coins_button");
     log_spending("coins", price, "Magic broom");
-    log_spending("magic_broom", 1, hud.params.room);
+    log_spending("magic_broom", 1, location.empty() ? hud.params.room : location);
 }
 
 }  // namespace
 
-void magic_broom::offer(heads_up_display& hud) {
+void magic_broom::offer(heads_up_display& hud, const std::string& location) {
     const int price = def_constants.magic_broom_coins_price;
     services::lib_popups.show_popup("magic_broom", services::popup_params{
         .video_name = video, .price = price, .owner = hud,
-        .video_callback = [&hud] { show_video(hud); }, .pay_callback = [&hud, price] { pay(hud, price); }});
+        .video_callback = [&hud] { show_video(hud); }, .pay_callback = [&hud, price, location] { pay(hud, price, location); }});
 }
 
 void magic_broom::forget_video(heads_up_display& hud) { engine::events::forget(hud, "rewarded_video_event"); }

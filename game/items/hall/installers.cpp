@@ -1,11 +1,34 @@
-#include "game/items/hall/door.hpp"
-#include "game/items/hall/floor.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
 
 void items::load_hall() {
     installers("hall") = {
+        {"add_bag_functions", add_bag_functions},
+        {"add_bell_functions", add_bell_functions},
+        {"add_broom_container_functions", add_broom_container_functions},
+        {"add_bucket_functions", add_bucket_functions},
+        {"add_cleaning_closet_functions", add_cleaning_closet_functions},
+        {"add_copier_functions", add_copier_functions},
+        {"add_diploma_functions", add_diploma_functions},
+        {"add_dirt_functions", add_dirt_functions},
+        {"add_door_back_functions", add_door_back_functions},
+        {"add_door_front_functions", add_door_front_functions},
         {"add_door_functions", add_door_functions},
+        {"add_door_toilet_functions", add_door_toilet_functions},
+        {"add_doormat_functions", add_doormat_functions},
+        {"add_fire_extinguisher_functions", add_fire_extinguisher_functions},
+        {"add_fish_functions", add_fish_functions},
         {"add_floor_functions", add_floor_functions},
+        {"add_flower_decoration_functions", add_flower_decoration_functions},
+        {"add_paper_functions", add_paper_functions},
+        {"add_paper_towel_functions", add_paper_towel_functions},
+        {"add_phone_functions", add_phone_functions},
+        {"add_shreder_functions", add_shreder_functions},
+        {"add_toilet_bin_functions", add_toilet_bin_functions},
+        {"add_toilet_broom_functions", add_toilet_broom_functions},
+        {"add_toilet_functions", add_toilet_functions},
+        {"add_towel_holder_functions", add_towel_holder_functions},
+        {"add_tv_functions", add_tv_functions},
     };
 }

@@ -1,0 +1,25 @@
+// Particle presets of the items. A preset has one emitter for the whole game: who is destroyed takes it along, and the
+// next use builds it again.
+#pragma once
+
+#include <string_view>
+
+#include "game/frame/services.hpp"
+
+inline void play_effect(std::string_view preset, engine::group& in, engine::point at = {}, int id = 0) {
+    services::lib_particles.preset(
+        preset, services::preset_options{.play = true, .x = at.x, .y = at.y, .group = in, .id = id});
+}
+
+inline void end_effect(std::string_view preset, int id = 0) {
+    services::lib_particles.preset(preset, services::preset_options{.stop = true, .destroy = true, .id = id});
+}
+
+// A puff in which something changes.
+inline void smoke(engine::group& in, engine::point at) {
+    for (int id = 1; id <= 5; ++id) play_effect("flower_change_particles", in, at, id);
+}
+
+inline void end_smoke() {
+    for (int id = 1; id <= 5; ++id) end_effect("flower_change_particles", id);
+}

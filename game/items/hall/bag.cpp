@@ -1,0 +1,24 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/common/saved.hpp"
+#include "game/items/hall/hall.hpp"
+
+static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
+
+void add_bag_functions(room_item& bag) {
+    auto& sound = bag.own<engine::play_id>();
+    bag.open = [&bag, &sound](bool on, bool silent) {
+        bag.is_opened = on;
+        bag.item("opened")->visible = on;
+        bag.item("closed")->visible = !on;
+        bag.layer("inside")->visible = on;
+        if (bag.save_params.value("is_opened", false) != on) {
+            bag.save_params["is_opened"] = on;
+            keep_params(bag);
+        }
+        if (!silent) sounds::stop_play_sound(sound, on ? "open_backpack" : "close_backpack");
+    };
+    bag.on_tap = [&bag] { bag.open(bag.is_opened != true); };
+    bag.on_insert = [](room_item& item) { return lies_upright(item) ? insert_place{.r = 90} : insert_place{}; };
+    bag.after_remove = [](room_item& item) { if (lies_upright(item)) item.p_r = 0; };
+    bag.open(saved_params(bag).value("is_opened", false), true);
+}

@@ -1,0 +1,179 @@
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/hall/hall.hpp"
+#include "game/rooms/replay.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr int tray_holds = 5, papers_in_room = 10;
+constexpr float tray_x = 4, tray_y = 34, sheet_thickness = 2, slot_y = 14;  // in the layer "paper"
+
+// Copies the sheet on its glass, or nothing onto a blank one. Five copies fill its tray.
+class copier {
+public:
+    explicit copier(room_item& item);
+
+private:
+    void touched(const item_event& event);
+    void open(bool on, bool silent);
+    void copy();
+    void light_plate();
+    void finish_copy();
+    void paper_out(bool silent);
+    void taken(room_item& sheet);
+    void activate_button(bool on);
+    void set_screen(std::string_view name, bool keep_flash = false);
+    void flash_error(bool lasting);
+    void sleep();
+    void shake();
+    void keep_copies();
+    room_item* top_copy() const { return copies_.empty() ? nullptr : copies_.back().get(); }
+
+    room_item& item_;
+    std::vector<engine::ref<room_item>> copies_;   // in the tray, the top one last
+    engine::ref<room_item> paper_on_;
+    bool button_active_ = false, error_ = false, out_of_paper_ = false;
+    engine::play_id sound_;
+};
+
+copier::copier(room_item& item) : item_(item) {
+    item.on_touch = [this](const item_event& event) { touched(event); };
+    item.open = [this](bool on, bool silent) { open(on, silent); };
+    item.cant_insert = [this] { return item_.is_opened != true || paper_on_; };
+    item.before_insert = [this](room_item& sheet) { paper_on_ = sheet; };
+    item.on_insert = [] { return insert_place{.drop_easing = engine::easings::out_sine, .drop_time = 200}; };
+    item.on_remove = [this](room_item& sheet) {
+        if (paper_on_ == &sheet) paper_on_ = nullptr;
+        else taken(sheet);
+    };
+    item.replays["force_print"] = replay::from([this](int n) {
+        for (int k = 0; k < std::min(n, tray_holds); ++k) paper_out(true);
+    });
+    item.item("copies_touch")->touchable = false;
+    open(false, true);
+}
+
+void copier::touched(const item_event& event) {
+    if (event.began() && event.part == item_.item("copies_touch") && top_copy())
+        return engine::touch::hand_on(event, *top_copy());
+    if (!event.ended()) return;
+    if (item_.is_focus == item_.item("top")) open(item_.is_opened != true, false);
+    if (item_.is_focus == item_.item("button") && !button_active_) copy();
+}
+
+void copier::open(bool on, bool silent) {
+    item_.is_opened = on;
+    item_.item("top_opened")->visible = on;
+    item_.item("top_closed")->visible = !on;
+    if (!silent) sounds::play_sound(on ? "fotocopy_lid_open" : "fotocopy_lid_close");
+}
+
+void copier::copy() {
+    sounds::stop_play_sound(sound_, "fotocopy_on");
+    activate_button(true);
+    set_screen("on");
+    light_plate();
+    item_.create_timer("copy_paper", 1000, [this] { finish_copy(); });
+    item_.create_timer("to_idle", 10000, [this] { if (!error_) sleep(); });
+}
+
+void copier::light_plate() {
+    auto& plate = *item_.item("plate_on");
+    plate.visible = true;
+    plate.alpha = 0;
+    auto fade_out = [this, &plate] {
+        item_.create_transition("plate", plate, {.alpha = 0, .time = 250, .on_complete = [this] {
+                                                     if (!error_) activate_button(false);
+                                                 }});
+    };
+    auto pulse = [this, &plate, fade_out] {
+        item_.create_transition("plate", plate, {.alpha = 0.93f, .time = 200, .shape = engine::easings::continuous_loop,
+                                                 .iterations = 5, .on_complete = fade_out});
+    };
+    item_.create_transition("plate", plate, {.alpha = 1, .time = 250, .on_complete = pulse});
+}
+
+void copier::finish_copy() {
+    if (item_.room_ref->counters["paper"] > papers_in_room) {
+        error_ = out_of_paper_ = true;
+        return flash_error(false);
+    }
+    if (int(copies_.size()) < tray_holds) return paper_out(false);
+    error_ = true;
+    flash_error(true);
+    shake();
+}
+
+void copier::paper_out(bool silent) {
+    const std::string kind = paper_on_ ? paper_on_->properties.value("paper_copy", "paper_empty") : "paper_empty";
+    item_placement placement;
+    placement.name = item_.room_ref->get_unique_idx(kind);
+    placement.id = kind;
+    placement.x = tray_x, placement.y = tray_y - sheet_thickness * float(copies_.size());
+    placement.rotation = -90;
+    placement.default_parent = {item_.idx, "paper"};
+    room_item* sheet = item_.room_ref->add_item(placement, 0, silent);
+    if (!sheet) return;
+    sheet->enabled = true;
+    sheet->dont_save_me = true;  // the copier remembers how many it has
+    copies_.push_back(*sheet);
+    item_.item("copies_touch")->touchable = true;
+    if (silent) return;
+    const float place = std::exchange(sheet->y, slot_y);
+    sheet->create_transition("slide_out", *sheet, {.y = place, .time = 500, .shape = engine::easings::in_sine});
+    keep_copies();
+}
+
+void copier::taken(room_item& sheet) {
+    if (!std::erase_if(copies_, [&](const auto& copy) { return copy == &sheet; })) return;
+    sheet.dont_save_me = false;
+    sheet.cancel_transition("slide_out");
+    keep_copies();
+    item_.item("copies_touch")->touchable = !copies_.empty();
+    if (!error_ || out_of_paper_) return;
+    error_ = false;
+    set_screen("on");
+    activate_button(false);
+}
+
+void copier::keep_copies() {
+    item_.room_ref->set_state(item_.idx, {{"func", "force_print"}, {"param", copies_.size()}});
+}
+
+void copier::activate_button(bool on) {
+    button_active_ = on;
+    item_.item("button_on")->visible = on;
+    item_.item("button_off")->visible = !on;
+}
+
+void copier::set_screen(std::string_view name, bool keep_flash) {
+    if (!keep_flash) item_.cancel_timer("flash_error");
+    for (std::string_view screen : {"off", "on", "error"}) {
+        auto& picture = *item_.item("screen_" + std::string(screen));
+        picture.visible = screen == name;
+        picture.alpha = 1;
+    }
+}
+
+void copier::flash_error(bool lasting) {
+    sounds::stop_play_sound(sound_, "fotocopy_on_error");
+    auto flash = [this, tick = 0]() mutable { set_screen(++tick % 2 ? "error" : "on", true); };
+    item_.create_timer("flash_error", lasting ? 500 : 100, flash, lasting ? 0 : 7);
+}
+
+void copier::sleep() {
+    item_.item("screen_off")->visible = true;
+    item_.create_transition("screen", *item_.item("screen_on"), {.alpha = 0, .time = 250, .shape = engine::easings::out_sine,
+                                                                 .on_complete = [this] { set_screen("off"); }});
+}
+
+void copier::shake() {
+    item_.x = item_.params.x;
+    item_.create_transition("shake", item_, {.x = item_.x - 0.75f, .time = 100, .shape = engine::easings::continuous_loop,
+                                             .iterations = 10});
+}
+
+}  // namespace
+
+void add_copier_functions(room_item& item) { item.own<copier>(item); }

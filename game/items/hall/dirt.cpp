@@ -1,0 +1,100 @@
+#include "game/items/hall/dirt.hpp"
+
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "engine/scenes.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/items/common/saved.hpp"
+#include "game/items/hall/hall.hpp"
+
+namespace {
+
+constexpr int drops = 5;
+constexpr float nearly_gone = 0.2f;     // alpha from which it fades on by itself
+constexpr double scrubbing_pause = 100;  // ms without a stroke
+
+std::int64_t minutes_from_now(int low, int high) {
+    return engine::clock::calendar() + engine::random_int(low, high) * 60;
+}
+
+}  // namespace
+
+dirt* dirt::in(room_object& room) {
+    room_item* item = room.find("dirt");
+    return item ? item->owned<dirt>() : nullptr;
+}
+
+dirt::dirt(room_item& item) : item_(item) {
+    engine::json& saved = saved_params(item);
+    if (!saved.contains("next_time")) {
+        saved["next_time"] = minutes_from_now(5, 10);
+        keep_params(item);
+    }
+    const bool schoolyard = engine::scenes::current() == "scene_gym" || item.room_ref->room_name == "gym";
+    if (schoolyard && engine::random_int(1, 100) < 30) saved["next_time"] = engine::clock::calendar();
+    cleaned_ = saved["next_time"] > engine::clock::calendar();
+    item.visible = !cleaned_;
+    if (!cleaned_) item.alpha = saved.value("alpha", 1.0f);
+    if (saved.value("spawn_water", false)) spawn_water();
+}
+
+void dirt::spawn_water(std::optional<double> delay) {
+    if (std::exchange(wet_, true)) return;
+    if (delay) {
+        item_.create_timer("spawn_water", *delay, [this] { pop_up_drops(); });
+        item_.save_params["spawn_water"] = true;
+        return keep_params(item_);
+    }
+    for (int k = 1; k <= drops; ++k) item_.item("water_" + std::to_string(k))->visible = true;
+}
+
+void dirt::pop_up_drops() {
+    for (int k = 1; k <= drops; ++k) {
+        const std::string name = "water_" + std::to_string(k);
+        auto& drop = *item_.item(name);
+        drop.visible = true;
+        drop.alpha = 0;
+        drop.set_scale(0.1f);
+        item_.create_transition(name, drop, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 250, .delay = (k - 1) * 25.0});
+    }
+}
+
+void dirt::clean() {
+    if (cleaned_ || !wet_ || item_.alpha <= nearly_gone) return;
+    if (!item_.transition.running())
+        item_.transition = engine::start_transition(
+            item_, {.alpha = 0, .time = item_.alpha * 1500, .shape = engine::easings::in_sine, .on_complete = [this] { gone(); }});
+    item_.timer.cancel();
+    item_.timer = engine::start_timer(item_, scrubbing_pause, [this] { pause_fading(); });
+    item_.save_params["alpha"] = item_.alpha;
+    keep_params(item_);
+}
+
+// Scrubbing must go on to get anywhere; what is nearly gone goes by itself.
+void dirt::pause_fading() {
+    if (item_.alpha > nearly_gone) return item_.transition.cancel();
+    item_.save_params = {{"next_time", minutes_from_now(10, 20)}};
+    keep_params(item_);
+}
+
+bool dirt::within_reach(room_item& tool, engine::point offset) const {
+    const engine::point a = tool.to_content({}), b = item_.to_content({});
+    return std::hypot(a.x - b.x - offset.x, a.y - b.y - offset.y) < 50;
+}
+
+void dirt::gone() {
+    play_effect("finish_clean", *item_.parent(), {item_.x, item_.y});
+    sounds::play_sound("kitchen_get_goal");
+    pay_for_cleaning();
+}
+
+void add_dirt_functions(room_item& item) {
+    item.own<dirt>(item);
+    item.post_create_next_frame = [&item] {  // its water came from the bucket
+        room_item* bucket = item.room_ref->find("bucket");
+        if (bucket && item.save_params.value("spawn_water", false)) bucket->item("water")->visible = false;
+    };
+    item.on_destroy = [] { end_effect("finish_clean"); };
+}

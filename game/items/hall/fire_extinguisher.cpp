@@ -1,0 +1,31 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/items/hall/hall.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr auto spray = "fire_extinguisher_particles";
+constexpr engine::point nozzle{-12, -76};
+
+void press(room_item& extinguisher, bool on) {
+    extinguisher.item("on")->visible = on;
+    extinguisher.item("off")->visible = !on;
+    engine::audio::fade_out(extinguisher.sound_channel, 100);
+    extinguisher.sound_channel = {};
+    if (!on) return void(services::lib_particles.preset(spray, services::preset_options{.stop = true}));
+    services::lib_particles.preset(
+        spray, services::preset_options{.play = true, .group = extinguisher,
+                                        .draw_parent = extinguisher.room_ref->layer("effects"), .target = extinguisher,
+                                        .target_offset_x = nozzle.x, .target_offset_y = nozzle.y});
+    extinguisher.sound_channel = sounds::play_sound("fire_extinguish", {.loops = -1});
+}
+
+}  // namespace
+
+void add_fire_extinguisher_functions(room_item& extinguisher) {
+    extinguisher.on_touch = [&extinguisher](const item_event& event) {
+        if (!event.moved()) press(extinguisher, event.began());
+    };
+    extinguisher.on_destroy = [] { end_effect(spray); };
+}

@@ -1,0 +1,31 @@
+// The things of the hall that do something. Each installer stands in a file with the name of its thing.
+#pragma once
+
+class room_item;
+
+void add_bag_functions(room_item& bag);                   // opens and holds things
+void add_bell_functions(room_item& bell);
+void add_broom_container_functions(room_item& clip);      // closes round its broom
+void add_bucket_functions(room_item& bucket);             // pours itself over the dirt
+void add_cleaning_closet_functions(room_item& closet);    // offers the magic broom
+void add_copier_functions(room_item& copier);
+void add_diploma_functions(room_item& diploma);           // the best score of the road crossing
+void add_dirt_functions(room_item& dirt);
+void add_door_back_functions(room_item& door);
+void add_door_front_functions(room_item& door);
+void add_door_functions(room_item& door);                 // to another room
+void add_door_toilet_functions(room_item& door);
+void add_doormat_functions(room_item& mat);
+void add_fire_extinguisher_functions(room_item& extinguisher);
+void add_fish_functions(room_item& fish);
+void add_floor_functions(room_item& floor);
+void add_flower_decoration_functions(room_item& vase);    // another look with each tap
+void add_paper_functions(room_item& sheet);
+void add_paper_towel_functions(room_item& towel);
+void add_phone_functions(room_item& phone);
+void add_shreder_functions(room_item& shredder);
+void add_toilet_bin_functions(room_item& bowl);           // swallows what is dropped into it
+void add_toilet_broom_functions(room_item& broom);
+void add_toilet_functions(room_item& toilet);
+void add_towel_holder_functions(room_item& holder);       // a towel tears off under the finger
+void add_tv_functions(room_item& tv);

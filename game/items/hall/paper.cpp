@@ -1,0 +1,82 @@
+#include "game/items/hall/paper.hpp"
+
+#include <cmath>
+
+#include "engine/stage.hpp"
+#include "game/items/hall/hall.hpp"
+#include "game/rooms/drop_search.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2}, glass{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
+    in_bag{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
+constexpr float sinking = 22, screen_margin = 10;  // points
+
+void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms, engine::easing way) {
+    engine::corners& now = part.corners;
+    if (ms == 0) return owner.cancel_transition(name), void(now = to);
+    owner.create_transition(name, part, {.numbers = {{&now.x1, to.x1}, {&now.y1, to.y1}, {&now.x2, to.x2}, {&now.y2, to.y2},
+                                                     {&now.x3, to.x3}, {&now.y3, to.y3}, {&now.x4, to.x4}, {&now.y4, to.y4}},
+                                         .time = ms, .shape = std::move(way)});
+}
+
+}  // namespace
+
+paper::paper(room_item& item)
+    : item_(item), sheet_(*item.item<engine::picture>("item")), shadow_(*item.item<engine::picture>("shadow")) {
+    pose(lying, 0);
+    item.on_touch = [this](const item_event& event) { touched(event); };
+    item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };
+    item.after_drop = [this](bool restoring) { sink(restoring || item_.is_in_hand); };
+    item.before_insert_into = [this](room_item& container) {
+        pose(container.id == "copier" ? glass : container.id.starts_with("bag_") ? in_bag : lying, 400);
+        squezed_ = true;
+    };
+    item.on_restore = [this] { if (item_.parent() == item_.room_ref->layer("floor")) pose(lying, 0); };
+}
+
+void paper::pose(const engine::corners& shape, double ms, engine::easing way) {
+    bend(item_, "squeze", sheet_, shape, ms, way);
+    bend(item_, "squeze_shadow", shadow_, shape, ms, way);
+}
+
+void paper::touched(const item_event& event) {
+    if (event.began()) {
+        squezed_ = false;
+        pose(flat, 200, engine::easings::in_sine);
+        item_.floor_layer = "floor";
+    } else if (event.ended() && !squezed_ && !shreding) {
+        pose(lying, 400);
+    }
+}
+
+// On the floor a sheet may lie lower than things that stand, as long as that is the same floor and still on screen.
+void paper::choose_place(landing& place, const item_event& event) {
+    if (!place.on_floor) return;
+    const engine::point before{item_.x, item_.y};
+    const engine::point raised = item_.parent()->to_local({place.x.value_or(item_.to_content({}).x), place.y - sinking});
+    item_.x = raised.x, item_.y = raised.y;
+    const landing again = calc_drop_point(*item_.room_ref, item_, {.no_anim = event.no_anim});
+    if (!again.on_floor && item_.parent_obj) return void(place = again);
+    item_.x = before.x, item_.y = before.y;
+    const float lowest = engine::screen::play_area().y_max - screen_margin;
+    if (again.on_floor && std::abs(again.y - place.y) <= 1 && place.y + sinking < lowest) place.y += sinking;
+}
+
+// Where it lay in front of others its picture stays behind for a moment, so that it seems to sink.
+void paper::sink(bool at_once) {
+    engine::group& floor = *item_.parent();
+    item_.floor_layer = "back3";
+    if (!at_once) {
+        auto& seen = floor.add<engine::image>(sheet_.path(), sheet_.w, sheet_.h);
+        floor.insert_at(seen, floor.index_of(item_));
+        seen.x = item_.x, seen.y = item_.y;
+        seen.rotation = item_.rotate_group->rotation;
+        seen.corners = sheet_.corners;
+        engine::start_transition(seen, {.alpha = 0, .time = 200, .on_complete = [&seen] { seen.remove(); }});
+    }
+    item_.room_ref->layer("back3")->insert_in_place(item_);
+}
+
+void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }

@@ -1,0 +1,23 @@
+// Sheets of paper: flat in the hand, in perspective on the floor, bent into a bag or onto the copier's glass.
+// On the floor they sink behind everything that stands there.
+#pragma once
+
+#include "engine/display/picture.hpp"
+#include "game/rooms/room_item.hpp"
+
+class paper {
+public:
+    explicit paper(room_item& item);
+
+    void pose(const engine::corners& shape, double ms, engine::easing way = engine::easings::out_sine);
+    bool shreding = false;                 // inside the shredder
+
+private:
+    void touched(const item_event& event);
+    void choose_place(landing& place, const item_event& event);
+    void sink(bool at_once);
+
+    room_item& item_;
+    engine::picture &sheet_, &shadow_;
+    bool squezed_ = false;                 // its container gave it its pose
+};

@@ -1,0 +1,19 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/common/saved.hpp"
+#include "game/items/hall/hall.hpp"
+
+void add_phone_functions(room_item& phone) {
+    auto& sound = phone.own<engine::play_id>();
+    phone.turn = [&phone, &sound](bool on, bool silent) {
+        phone.is_on = on;
+        phone.item("on")->visible = on;
+        phone.item("off")->visible = !on;
+        if (phone.save_params.value("is_on", false) != on) {
+            phone.save_params["is_on"] = on;
+            keep_params(phone);
+        }
+        if (!silent) sounds::stop_play_sound(sound, on ? "mobile_on" : "mobile_off");
+    };
+    phone.on_tap = [&phone] { phone.turn(!phone.is_on); };
+    phone.turn(saved_params(phone).value("is_on", false), true);
+}

@@ -1,0 +1,81 @@
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/items/hall/hall.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+
+void add_toilet_functions(room_item& toilet) {
+    auto& sound = toilet.own<engine::play_id>();
+    toilet.is_opened = false;
+    toilet.open = [&toilet, &sound](bool on, bool silent) {
+        if (!silent && !toilet.is_empty()) return;
+        if (toilet.is_opened != on) {
+            toilet.is_opened = on;
+            toilet.item("opened")->visible = on;
+            toilet.item("closed")->visible = !on;
+            if (!silent) sounds::stop_play_sound(sound, on ? "wc_lid_open" : "wc_lid_close");
+            toilet.report();
+        }
+        if (room_item* bowl = toilet.room_ref->find("toilet_bin")) bowl->is_opened = on;
+    };
+    toilet.on_touch = [&toilet](const item_event& event) { if (event.ended()) toilet.open(toilet.is_opened != true); };
+    toilet.before_insert = [&toilet] { toilet.open(true); };
+    toilet.after_insert = [&toilet](room_item& sitting, bool restoring) {
+        if (room_item* door = toilet.room_ref->find("door_toilet")) door->open(false);
+        if (hero_item* hero = sitting.as_hero())
+            hero->character.set_animation_mode(restoring ? "toilet_idle" : "toilet");
+    };
+}
+
+namespace {
+
+constexpr float rim = -50;  // y in the bowl from where things are swallowed
+
+void swallow(room_item& bowl, room_item& item) {
+    sounds::play_sound("recycle_swallow");
+    const float bottom = bowl.control_data.insert_bounds->drop_y.value_or(0);
+    item.create_transition("drop", item, {.y = bottom, .x_scale = 0.001f, .y_scale = 0.001f, .time = 300,
+                                          .on_complete = [&bowl, &item] {
+                                              bowl.destroy_item(item.idx);
+                                              if (!bowl.bin_force_opened) return;
+                                              bowl.bin_force_opened = nullptr;
+                                              bowl.open(false);
+                                          }});
+}
+
+const char* refusal(room_item& bowl, room_item& item) {
+    const room_item* toilet = bowl.room_ref->find("toilet");
+    if (!bowl.layer("inside")) return "no inside layer";
+    if (item.as_hero()) return "no item to insert";
+    if (!bowl.control_data.accepts(item.id) && !bowl.control_data.accepts(item.idx))
+        return "WARNING: Cant insert this item to this container";
+    if (bowl.items.contains(item.idx)) return "duplicate item name";
+    if (!toilet || !toilet->is_empty()) return "occupied";
+    return nullptr;
+}
+
+}  // namespace
+
+void add_toilet_bin_functions(room_item& bowl) {
+    bowl.open = [&bowl](bool on, bool silent) {
+        if (room_item* toilet = bowl.room_ref->find("toilet")) toilet->open(on, silent);
+    };
+    bowl.insert_item = [&bowl](room_item& item, const insert_request& request) -> insert_answer {
+        if (const char* why = refusal(bowl, item)) return utils::print_debug("HALL FUNCTIONS", why), insert_answer{};
+        const insert_answer taken{insert_answer::inserted, item.to_content({})};
+        if (request.check_only) return taken;
+        item.touch = nullptr;
+        item.enabled = false;
+        item.dont_save_me = true;
+        bowl.room_ref->remove_from_state(item);
+        for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
+        bowl.layer("inside")->insert_in_place(item);
+        bowl.items[item.idx] = item;
+        item.parent_obj = bowl;
+        item.create_transition("drop", item, {.x = bowl.control_data.insert_bounds->x.value_or(0), .y = rim,
+                                              .time = 50 + 2 * std::abs(item.y - rim),
+                                              .shape = engine::easings::out_sine,
+                                              .on_complete = [&bowl, &item] { swallow(bowl, item); }});
+        return taken;
+    };
+}
