@@ -60,14 +60,16 @@ private:
     }
 
     void stop_pouring() {
-        item_.create_transition("pour", *item_.item("pour"), {.alpha = 0, .time = 100, .on_complete = [this] { go_home(); }});
+        item_.create_transition("pour", *item_.item("pour"),
+                                {.alpha = 0, .time = 100, .on_complete = [this] { go_home(); }});
     }
 
     void go_home() {
         item_.cancel_timer("splash");
         tip(0);
         room_item* home = item_.room_ref->find(item_.params.default_parent.idx);
-        const engine::point at = home ? item_.parent()->to_local(home->to_content({})) : engine::point{item_.x, item_.y};
+        const engine::point at =
+            home ? item_.parent()->to_local(home->to_content({})) : engine::point{item_.x, item_.y};
         item_.create_transition("park", item_, {.x = at.x, .y = at.y, .time = 250, .on_complete = [this] {
                                                     item_.enabled = true;
                                                     item_.let_go();

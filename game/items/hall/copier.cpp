@@ -164,14 +164,16 @@ void copier::flash_error(bool lasting) {
 
 void copier::sleep() {
     item_.item("screen_off")->visible = true;
-    item_.create_transition("screen", *item_.item("screen_on"), {.alpha = 0, .time = 250, .shape = engine::easings::out_sine,
-                                                                 .on_complete = [this] { set_screen("off"); }});
+    item_.create_transition(
+        "screen", *item_.item("screen_on"),
+        {.alpha = 0, .time = 250, .shape = engine::easings::out_sine, .on_complete = [this] { set_screen("off"); }});
 }
 
 void copier::shake() {
     item_.x = item_.params.x;
-    item_.create_transition("shake", item_, {.x = item_.x - 0.75f, .time = 100, .shape = engine::easings::continuous_loop,
-                                             .iterations = 10});
+    item_.create_transition(
+        "shake", item_,
+        {.x = item_.x - 0.75f, .time = 100, .shape = engine::easings::continuous_loop, .iterations = 10});
 }
 
 }  // namespace

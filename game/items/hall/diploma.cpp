@@ -22,8 +22,8 @@ public:
         plate.corners.x1 = plate.corners.x2 = 4;
         put("medal.png", 35.2f, 40.8f, 0, 0);
         put("medal_star.png", 12, 12, -1.6f, -6);
-        auto& points = add<engine::text>(std::to_string(score),
-                                         engine::text_style{.font = "riffic-bold", .size = score >= 1000 ? 9.2f : 12.0f});
+        auto& points = add<engine::text>(
+            std::to_string(score), engine::text_style{.font = "riffic-bold", .size = score >= 1000 ? 9.2f : 12.0f});
         points.x = 27.6f, points.y = -4;
     }
 
@@ -52,7 +52,8 @@ void celebrate(room_item& diploma, score_medal& medal) {
     medal.to_front();
     shine.set_scale(0.1f);
     shine.alpha = 0;
-    shine.create_transition("unlock_shine", shine, {.alpha = 1, .x_scale = 0.8f, .y_scale = 0.8f, .time = 250, .delay = 200});
+    shine.create_transition("unlock_shine", shine,
+                            {.alpha = 1, .x_scale = 0.8f, .y_scale = 0.8f, .time = 250, .delay = 200});
     shine.fade_out([&diploma] { diploma.destroy_item("unlock_shine"); }, 4500);
     sounds::play_sound("get_goal");
     medal.drop();

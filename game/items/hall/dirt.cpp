@@ -57,7 +57,8 @@ void dirt::pop_up_drops() {
         drop.visible = true;
         drop.alpha = 0;
         drop.set_scale(0.1f);
-        item_.create_transition(name, drop, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 250, .delay = (k - 1) * 25.0});
+        item_.create_transition(name, drop,
+                                {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 250, .delay = (k - 1) * 25.0});
     }
 }
 
@@ -65,7 +66,9 @@ void dirt::clean() {
     if (cleaned_ || !wet_ || item_.alpha <= nearly_gone) return;
     if (!item_.transition.running())
         item_.transition = engine::start_transition(
-            item_, {.alpha = 0, .time = item_.alpha * 1500, .shape = engine::easings::in_sine, .on_complete = [this] { gone(); }});
+            item_, {.alpha = 0, .time = item_.alpha * 1500, .shape = engine::easings::in_sine, .on_complete = [this] {
+                        gone();
+                    }});
     item_.timer.cancel();
     item_.timer = engine::start_timer(item_, scrubbing_pause, [this] { pause_fading(); });
     item_.save_params["alpha"] = item_.alpha;

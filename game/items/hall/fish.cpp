@@ -14,7 +14,8 @@ float any_height() { return float(-engine::random_int(20, 150)); }
 void swim(room_item& fish, float to, double time, std::function<void()> then) {
     const float width = std::abs(fish.x_scale);
     auto go = [&fish, to, time, then = std::move(then)] {
-        fish.transition = engine::start_transition(fish, {.x = to, .y = any_height(), .time = time, .on_complete = then});
+        fish.transition =
+            engine::start_transition(fish, {.x = to, .y = any_height(), .time = time, .on_complete = then});
     };
     fish.transition =
         engine::start_transition(fish, {.x_scale = to < fish.x ? -width : width, .time = 100, .on_complete = go});

@@ -31,11 +31,14 @@ private:
 };
 
 decoration::decoration(room_item& item)
-    : item_(item), count_(item.properties.value("decoration_count", 1)), flame_on_(item.properties.value("put_flame_on", 0)) {
+    : item_(item),
+      count_(item.properties.value("decoration_count", 1)),
+      flame_on_(item.properties.value("put_flame_on", 0)) {
     if (flame_on_) {
         flame_ = &item_.add_layer("flame");
         flame_->alpha = 0;
-        auto& fire = item_.add_item<engine::image>("flame", *flame_, "rooms/hall/decoration_4_flame/flame.png", 10.f, 15.f);
+        auto& fire =
+            item_.add_item<engine::image>("flame", *flame_, "rooms/hall/decoration_4_flame/flame.png", 10.f, 15.f);
         fire.anchor_y = 0.8f, fire.y = -38;
         add_glow("glow_1", fire.y + 33, 2, 0.05f, 4).blend = engine::blend_mode::add;
         add_glow("glow_2", fire.y + 8, 0.5f, 0.08f, 5);

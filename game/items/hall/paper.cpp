@@ -9,16 +9,26 @@
 
 namespace {
 
-constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2}, glass{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
+constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2},
+    glass{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
     in_bag{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
 constexpr float sinking = 22, screen_margin = 10;  // points
 
-void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms, engine::easing way) {
+void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms,
+          engine::easing way) {
     engine::corners& now = part.corners;
     if (ms == 0) return owner.cancel_transition(name), void(now = to);
-    owner.create_transition(name, part, {.numbers = {{&now.x1, to.x1}, {&now.y1, to.y1}, {&now.x2, to.x2}, {&now.y2, to.y2},
-                                                     {&now.x3, to.x3}, {&now.y3, to.y3}, {&now.x4, to.x4}, {&now.y4, to.y4}},
-                                         .time = ms, .shape = std::move(way)});
+    owner.create_transition(name, part,
+                            {.numbers = {{&now.x1, to.x1},
+                                         {&now.y1, to.y1},
+                                         {&now.x2, to.x2},
+                                         {&now.y2, to.y2},
+                                         {&now.x3, to.x3},
+                                         {&now.y3, to.y3},
+                                         {&now.x4, to.x4},
+                                         {&now.y4, to.y4}},
+                             .time = ms,
+                             .shape = std::move(way)});
 }
 
 }  // namespace
@@ -55,7 +65,8 @@ void paper::touched(const item_event& event) {
 void paper::choose_place(landing& place, const item_event& event) {
     if (!place.on_floor) return;
     const engine::point before{item_.x, item_.y};
-    const engine::point raised = item_.parent()->to_local({place.x.value_or(item_.to_content({}).x), place.y - sinking});
+    const engine::point raised =
+        item_.parent()->to_local({place.x.value_or(item_.to_content({}).x), place.y - sinking});
     item_.x = raised.x, item_.y = raised.y;
     const landing again = calc_drop_point(*item_.room_ref, item_, {.no_anim = event.no_anim});
     if (!again.on_floor && item_.parent_obj) return void(place = again);

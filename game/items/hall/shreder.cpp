@@ -52,7 +52,8 @@ shredder::shredder(room_item& item) : item_(item), strips_bottom_(strips(1).y) {
 }
 
 insert_answer shredder::insert(room_item& sheet, const insert_request& request) {
-    if (error_ || !item_.control_data.accepts(sheet.id) || !sheet.owned<paper>() || item_.items.contains(sheet.idx)) return {};
+    if (error_ || !item_.control_data.accepts(sheet.id) || !sheet.owned<paper>() || item_.items.contains(sheet.idx))
+        return {};
     const insert_bounds& bounds = *item_.control_data.insert_bounds;
     const float drop_y = bounds.drop_y.value_or(0);
     const insert_answer taken{insert_answer::inserted, item_.to_content({0, drop_y})};
@@ -71,10 +72,12 @@ insert_answer shredder::insert(room_item& sheet, const insert_request& request) 
     auto slide_in = [this, &sheet, depth = bounds.inside().box.y_min - drop_y] {
         item_.layer("paper")->insert_in_place(sheet);
         sheets_.push_back(sheet);
-        sheet.create_transition("drop", sheet, {.y = sheet.y + depth, .time = 80, .on_complete = [this, &sheet] { shred(sheet); }});
+        sheet.create_transition("drop", sheet,
+                                {.y = sheet.y + depth, .time = 80, .on_complete = [this, &sheet] { shred(sheet); }});
     };
-    sheet.create_transition("drop", sheet, {.x = 0, .y = drop_y, .rotation = 0, .time = 200, .shape = engine::easings::out_sine,
-                                            .on_complete = slide_in});
+    sheet.create_transition(
+        "drop", sheet,
+        {.x = 0, .y = drop_y, .rotation = 0, .time = 200, .shape = engine::easings::out_sine, .on_complete = slide_in});
     return taken;
 }
 
@@ -92,8 +95,11 @@ void shredder::shred(room_item& sheet) {
 void shredder::tremble(room_item& sheet) {
     auto& picture = *sheet.item<engine::picture>("item");
     picture.corners.x1 = 0.25f, picture.corners.x4 = -0.25f;
-    sheet.create_transition("sheer", picture, {.numbers = {{&picture.corners.x1, -0.25f}, {&picture.corners.x4, 0.25f}},
-                                               .time = 500, .shape = engine::easings::continuous_loop, .iterations = 8});
+    sheet.create_transition("sheer", picture,
+                            {.numbers = {{&picture.corners.x1, -0.25f}, {&picture.corners.x4, 0.25f}},
+                             .time = 500,
+                             .shape = engine::easings::continuous_loop,
+                             .iterations = 8});
     sheet.rotate_group->rotation = -0.4f;
     sheet.create_transition("scale", *sheet.rotate_group, {.rotation = 0.4f, .time = 200,
                                                            .shape = engine::easings::continuous_loop, .iterations = 8});

@@ -118,7 +118,8 @@ void television::do_noise(int k) {
     snow.alpha = 0;
     snow.to_front();
     snow.x_scale = float(utils::random_sign()), snow.y_scale = float(utils::random_sign());
-    tv_.create_transition("noise", snow, {.alpha = 1, .time = noise_time, .on_complete = [this, k] { do_noise(3 - k); }});
+    tv_.create_transition("noise", snow,
+                          {.alpha = 1, .time = noise_time, .on_complete = [this, k] { do_noise(3 - k); }});
 }
 
 }  // namespace

@@ -1,0 +1,106 @@
+// The things of the hall, as a child plays with them.
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "game/items/hall/dirt.hpp"
+#include "game/rooms/room_scene.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "playing.hpp"
+
+namespace {
+
+class hall : public playing {
+protected:
+    void remember(const char* state) { std::ofstream(folder / "hall") << state; }
+    room_object& room() { return *rooms::current()->wrapper()->room(); }
+    room_item& thing(std::string_view name) { return *room().find(name); }
+    void touch_part(room_item& item, std::string_view part) {
+        item.is_focus = item.item(part);
+        item_event event;
+        event.phase = engine::touch_phase::ended;
+        event.part = item.item(part);
+        item.on_touch(event);
+    }
+    void put_into(room_item& container, room_item& item) {
+        ASSERT_TRUE(container.insert_item(item, insert_request()));
+    }
+    int copies() {
+        int n = 0;
+        for (const auto& child : thing("copier").layer("paper")->children())
+            n += dynamic_cast<room_item*>(child.get()) != nullptr;
+        return n;
+    }
+};
+
+TEST_F(hall, dirt_is_poured_over_scrubbed_and_remembered) {
+    remember(R"({"items": {"dirt": {"params": {"next_time": 0}}}})");
+    enter("scene_hall");
+    dirt* patch = dirt::in(room());
+    ASSERT_TRUE(thing("dirt").visible);
+    patch->clean();
+    run(300);
+    EXPECT_EQ(thing("dirt").alpha, 1) << "dry dirt can't be scrubbed";
+
+    patch->spawn_water(0);
+    for (int stroke = 0; stroke < 30; ++stroke) patch->clean(), run(17);
+    run(200);
+    const float left = thing("dirt").alpha;
+    EXPECT_GT(left, 0.2f);
+    EXPECT_LT(left, 0.95f);
+
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    patch = dirt::in(room());
+    EXPECT_NEAR(thing("dirt").alpha, left, 0.1f);
+    EXPECT_FALSE(patch->takes_water());
+    EXPECT_FALSE(thing("bucket").item("water")->visible) << "its water lies on the dirt";
+
+    double paid = 0;
+    engine::events::listen(*this, "coins_progress",
+                           [&](const engine::event& e) { paid += e.fields["progress"].get<double>(); });
+    for (int stroke = 0; stroke < 120; ++stroke) patch->clean(), run(17);
+    run(500);
+    EXPECT_EQ(thing("dirt").alpha, 0);
+    EXPECT_NEAR(paid, 0.01, 1e-6);
+
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    EXPECT_FALSE(thing("dirt").visible);
+}
+
+TEST_F(hall, copier_stops_at_five_and_keeps_its_copies) {
+    enter("scene_hall");
+    for (int press = 0; press < 6; ++press) touch_part(thing("copier"), "button"), run(2500);
+    EXPECT_EQ(copies(), 5);
+    touch_part(thing("copier"), "button");
+    run(2500);
+    EXPECT_EQ(copies(), 5) << "it waits until one is taken";
+
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    EXPECT_EQ(copies(), 5);
+}
+
+TEST_F(hall, shredder_jams_on_a_second_sheet) {
+    enter("scene_hall");
+    room_item& shredder = thing("shreder");
+    put_into(shredder, thing("paper_2"));
+    run(600);
+    put_into(shredder, thing("paper_3"));
+    run(700);
+    EXPECT_FALSE(shredder.insert_item(thing("paper_empty_1"), insert_request())) << "jammed";
+    EXPECT_TRUE(shredder.items.contains("paper_3")) << "still inside";
+    EXPECT_TRUE(room().get_state("paper_2").is_null());
+}
+
+TEST_F(hall, toilet_swallows_things_but_no_heroes) {
+    enter("scene_hall");
+    put_into(thing("toilet_bin"), thing("rubber_duck"));
+    run(1500);
+    EXPECT_FALSE(room().find("rubber_duck"));
+    EXPECT_FALSE(thing("toilet_bin").insert_item(thing("character_1"), insert_request()));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
