@@ -33,7 +33,7 @@ void let_card_finish(benchmark::State& state) {
 }
 
 void copy_vertices(benchmark::State& state) {
-    const texture_region& picture = *find_picture(star);
+    const texture_region picture = on_page(*find_picture(star));
     std::vector<vertex> vertices;
     std::vector<std::uint16_t> indices;
     for (int i = 0; i < count; ++i) {
