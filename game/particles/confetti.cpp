@@ -43,11 +43,12 @@ mesh_object& confetti(const confetti_options& options) {
     mesh.x = options.x, mesh.y = options.y;
     for (int piece = 1; piece <= count; ++piece) {
         const int color = options.colors.at(std::size_t(random_int(0, 1) + (options.direction == 1 ? 0 : 2)));
-        mesh.add_image(piece, float(random_int(-40, 40)), float(random_int(-40, 40)), 2, from.tops.at(std::size_t(color - 1)),
-                       from.piece_width, from.piece_height);
+        mesh.add_image(piece, float(random_int(-40, 40)), float(random_int(-40, 40)), 2,
+                       from.tops.at(std::size_t(color - 1)), from.piece_width, from.piece_height);
     }
     mesh.draw();
     const auto burst = std::make_shared<flying>();
+    const auto delay = [] { return double(random_int(1, 100)); };
     const float below = engine::screen::play_area().y_max + 100;
     for (int piece = 1; piece <= count; ++piece) {
         mesh.set_piece_scale(piece, float(random_int(40, 80)) / 100);
@@ -55,10 +56,10 @@ mesh_object& confetti(const confetti_options& options) {
         const double time = random_int(2000, 4500);
         const std::string name = std::to_string(piece);
         mesh.transition_to(name + "_bounce1", piece,
-                           {.x = float(options.direction * random_int(50, 500)), .time = time, .delay = double(random_int(1, 100)),
+                           {.x = float(options.direction * random_int(50, 500)), .time = time, .delay = delay(),
                             .shape = engine::easings::out_expo});
         mesh.transition_to(name + "_bounce2", piece,
-                           {.y = below, .rotation = float(random_int(360, 720)), .time = time, .delay = double(random_int(1, 100)),
+                           {.y = below, .rotation = float(random_int(360, 720)), .time = time, .delay = delay(),
                             .shape = engine::easings::out_sine, .on_complete = [&mesh, burst, count] {
                                 if (++burst->landed == count) mesh.destroy();
                             }});

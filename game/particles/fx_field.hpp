@@ -9,8 +9,8 @@ struct fx_field {
 
     std::string name;
     float x = 0, y = 0, rotation = 0;                // the heading of what pushes
-    int mode = 0;                                    // 0 attract, 1 repel, 2 kill, 3 push, 4 set speed, 5 fade and shrink;
-                                                     // a rectangle only kills or fades, in other modes it only tells
+    // 0 attract, 1 repel, 2 kill, 3 push, 4 set speed, 5 fade and shrink, other: nothing. A rectangle does 2 and 5.
+    int mode = 0;
     float strength = 1, radius = 1;
     std::optional<engine::point> size;               // a rectangle of that width and height
     int fxID = 0;                                    // acts on types of the same number

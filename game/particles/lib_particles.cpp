@@ -17,8 +17,8 @@ constexpr auto tag = "LIB_PARTICLES";
 // What keeps several emitters of one effect apart: the number of a hero, a colour, a name.
 std::string instance_of(const effect& row, const preset_options& options) {
     if (row.instance == "name") return options.name;
-    if (row.instance != "id") return options.data.contains(row.instance) ? utils::as_text(options.data[row.instance]) : "1";
-    return std::to_string(options.id ? options.id : 1);
+    if (row.instance == "id") return std::to_string(options.id ? options.id : 1);
+    return options.data.contains(row.instance) ? utils::as_text(options.data[row.instance]) : "1";
 }
 
 std::string filled(std::string name, const std::string& instance) {
@@ -119,7 +119,8 @@ void build(const effect& row, const std::string& name, const std::string& instan
     if (!built) {
         const float* rotation = of_id(row.rotations, instance);
         lib_pyrrix::CreateEmitter(name, {.x = options.x.value_or(0), .y = options.y.value_or(0),
-                                         .rotation = rotation ? *rotation : row.rotation, .loop = row.loop.value_or(options.loop)});
+                                         .rotation = rotation ? *rotation : row.rotation,
+                                         .loop = row.loop.value_or(options.loop)});
         built = lib_pyrrix::GetEmitter(name);
         if (!row.sparks.empty() || !row.splash.empty() || !row.pop_sounds.empty())
             lib_pyrrix::SetEmitterListener(name, [&row](const particle& ended) { pop(row, ended); });
@@ -128,11 +129,12 @@ void build(const effect& row, const std::string& name, const std::string& instan
         for (const effect_type& type : types_of(row, options)) add_type(type, *built, instance, options);
     const auto palette = row.palettes.find(options.data.value("type", ""));
     for (const auto& entry : built->PTypes) {
-        if (palette != row.palettes.end() && !entry->type->spawnColors.empty()) entry->type->set("spawnColors", palette->second);
-        if (options.data.contains("images")) lib_pyrrix::SetParticleProperty(entry->type->name, "imagePath", options.data["images"]);
-        if (!entry->type->DrawParent) entry->type->DrawParent = options.draw_parent;
+        particle_type& type = *entry->type;
+        if (palette != row.palettes.end()) type.set("spawnColors", palette->second);  // of those that have some
+        if (options.data.contains("images")) type.set("imagePath", options.data["images"]);
+        if (!type.DrawParent) type.DrawParent = options.draw_parent;
         for (const auto& [property, value] : options.properties.items())
-            lib_pyrrix::SetParticleProperty(entry->type->name, property, value);
+            lib_pyrrix::SetParticleProperty(type.name, property, value);
         if (options.duration) entry->duration = *options.duration;
     }
 }
@@ -151,7 +153,8 @@ engine::display_object* apply(const effect& row, const std::string& name, const 
     if (options.group) options.group->insert(place);
     if (options.target) {
         lib_pyrrix::SetEmitterTarget(name, options.target.get(),
-                                     {.rotation = options.target_rotation, .rotation_offset = options.target_rotation_offset,
+                                     {.rotation = options.target_rotation,
+                                      .rotation_offset = options.target_rotation_offset,
                                       .x = options.target_offset_x, .y = options.target_offset_y});
     }
     if (options.play && !found->active) {
@@ -183,7 +186,8 @@ engine::display_object* preset(std::string_view name, const preset_options& opti
 void change_emission_rate(std::string_view name, int n, double rate) {
     const effect* row = effect::find(name);
     const auto emitter = row ? lib_pyrrix::GetEmitter(row->emitter) : nullptr;
-    if (emitter && n >= 1 && n <= int(emitter->PTypes.size())) emitter->PTypes[std::size_t(n - 1)]->emissionRate = rate / 1000;
+    if (emitter && n >= 1 && n <= int(emitter->PTypes.size()))
+        emitter->PTypes[std::size_t(n - 1)]->emissionRate = rate / 1000;
 }
 
 }  // namespace lib_particles

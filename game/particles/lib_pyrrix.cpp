@@ -45,17 +45,20 @@ double now() {
 
 void CreateEmitter(std::string name, const emitter_place& place) {
     if (all().emitters.find(name))
-        return complain("!!! Particles.CreateEmitter(): EMITTER '", name, "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
+        return complain("!!! Particles.CreateEmitter(): EMITTER '", name,
+                        "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
     auto& group = engine::create<engine::group>();
     group.name = name;
     group.x = place.x, group.y = place.y, group.rotation = place.rotation;
-    if (place.visible) group.add<engine::polyline>(std::vector<engine::point>{{-8, 0}, {8, 0}, {0, -24}, {-8, 0}}).stroke_width = 3;
+    const std::vector<engine::point> arrow{{-8, 0}, {8, 0}, {0, -24}, {-8, 0}};
+    if (place.visible) group.add<engine::polyline>(arrow).stroke_width = 3;
     all().emitters.add(std::make_shared<emitter>(
         emitter{.name = std::move(name), .group = group, .loop = place.loop, .autoDestroy = place.autoDestroy}));
 }
 
 void DeleteEmitter(std::string_view name) {
-    const auto gone = find(all().emitters, name, "!!! Particles.DeleteEmitter(): COULD NOT DELETE EMITTER '", "' (NOT FOUND)");
+    const auto gone = find(all().emitters, name,
+                           "!!! Particles.DeleteEmitter(): COULD NOT DELETE EMITTER '", "' (NOT FOUND)");
     if (!gone) return;
     all().emitters.remove(gone);
     gone->active = false;
@@ -120,7 +123,8 @@ void SetEmitterListener(std::string_view name, engine::callback<void(particle&)>
 }
 
 void SetSpawnEmitterListener(std::string_view name, engine::callback<void(particle&)> spawned) {
-    if (const auto told = find(all().emitters, name, "!!! Particles.SetSpawnEmitterListener(): COULD NOT FIND EMITTER '"))
+    if (const auto told = find(all().emitters, name,
+                               "!!! Particles.SetSpawnEmitterListener(): COULD NOT FIND EMITTER '"))
         told->SpawnListener = std::move(spawned);
 }
 
@@ -130,16 +134,19 @@ void ChangeEmissionRate(std::string_view name, std::string_view type, double per
 }
 
 int CountEmitters(bool active_only) {
-    return int(std::ranges::count_if(all().emitters.all(), [&](const auto& one) { return one->active || !active_only; }));
+    const auto counts = [&](const auto& one) { return one->active || !active_only; };
+    return int(std::ranges::count_if(all().emitters.all(), counts));
 }
 
 // ---- types ----
 
 void CreateParticleType(std::string name, const engine::json& properties) {
     if (all().types.find(name))
-        return complain("!!! Particles.CreateParticleType(): PARTICLE TYPE '", name, "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
+        return complain("!!! Particles.CreateParticleType(): PARTICLE TYPE '", name,
+                        "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
     if (!properties.is_object())
-        return complain("!!! Particles.CreateParticleType(): '", name, "' NOT CREATED - PLEASE SPECIFY A PROPERTIES TABLE AS PARAMETER!");
+        return complain("!!! Particles.CreateParticleType(): '", name,
+                        "' NOT CREATED - PLEASE SPECIFY A PROPERTIES TABLE AS PARAMETER!");
     auto type = std::make_shared<particle_type>();
     type->name = std::move(name);
     type->read(properties);
@@ -147,7 +154,8 @@ void CreateParticleType(std::string name, const engine::json& properties) {
 }
 
 void DeleteParticleType(std::string_view name) {
-    const auto gone = find(all().types, name, "!!! Particles.DeleteEmitter(): COULD NOT DELETE PARTICLE TYPE '", "' (NOT FOUND)");
+    const auto gone = find(all().types, name,
+                           "!!! Particles.DeleteEmitter(): COULD NOT DELETE PARTICLE TYPE '", "' (NOT FOUND)");
     if (!gone) return;
     for (const auto& holder : std::vector(all().emitters.all()))
         if (holder->attached(name)) DetachParticleTypes(holder->name, name);
@@ -162,13 +170,15 @@ void SetParticleProperty(std::string_view name, std::string_view property, const
         complain("!!! Particles.SetParticleProperty(): YOU TRIED TO SET AN UNKNOWN PROPERTY: \n", property);
 }
 
-void AttachParticleType(std::string_view name, std::string_view type_name, double per_second, double duration, double delay) {
+void AttachParticleType(std::string_view name, std::string_view type_name, double per_second, double duration,
+                        double delay) {
     const auto holder = find(all().emitters, name, "!!! Particles.AddParticleType(): EMITTER '", "' NOT FOUND.");
     if (!holder) return;
     const auto type = find(all().types, type_name, "!!! Particles.AddParticleType(): PARTICLE TYPE '", "' NOT FOUND.");
     if (!type) return;
     if (holder->attached(type_name))
-        return complain("!!! Particles.AddParticleType(): PARTICLE TYPE '", type_name, "' ALREADY ATTACHED TO EMITTER '" + holder->name + "'.");
+        return complain("!!! Particles.AddParticleType(): PARTICLE TYPE '", type_name,
+                        "' ALREADY ATTACHED TO EMITTER '" + holder->name + "'.");
     holder->PTypes.push_back(std::make_shared<attachment>(
         attachment{.type = type, .emissionRate = per_second / 1000, .delay = delay, .duration = duration}));
 }
@@ -202,7 +212,8 @@ std::shared_ptr<particle> GetParticle(int slot) {
 
 void CreateFXField(std::string name, fx_field field) {
     if (all().fields.find(name))
-        return complain("!!! Particles.CreateFXField(): FX FIELD '", name, "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
+        return complain("!!! Particles.CreateFXField(): FX FIELD '", name,
+                        "' NOT CREATED - (ALREADY EXISTS)! NAME MUST BE UNIQUE.");
     field.name = std::move(name), field.uniqueID = ++all().last_field;
     all().fields.add(std::make_shared<fx_field>(std::move(field)));
 }
@@ -210,22 +221,26 @@ void CreateFXField(std::string name, fx_field field) {
 std::shared_ptr<fx_field> GetFXField(std::string_view name) { return all().fields.find(name); }
 
 void EnableFXField(std::string_view name, bool on) {
-    if (const auto field = find(all().fields, name, "--> Particles.EnableFXField(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
+    if (const auto field = find(all().fields, name,
+                                "--> Particles.EnableFXField(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
         field->enabled = on;
 }
 
 void AddFXListener(std::string_view name, decltype(fx_field::Listener) listener) {
-    if (const auto field = find(all().fields, name, "--> Particles.AddFXListener(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
+    if (const auto field = find(all().fields, name,
+                                "--> Particles.AddFXListener(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
         field->Listener = std::move(listener);
 }
 
 void RemoveFXListener(std::string_view name) {
-    if (const auto field = find(all().fields, name, "--> Particles.RemoveFXListener(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
+    if (const auto field = find(all().fields, name,
+                                "--> Particles.RemoveFXListener(): SPECIFIED FX FIELD '", "' DOES NOT EXIST."))
         field->Listener = nullptr;
 }
 
 void DeleteFXField(std::string_view name) {
-    const auto gone = find(all().fields, name, "!!! Particles.DeleteFXField(): COULD NOT DELETE FX FIELD '", "' (NOT FOUND)");
+    const auto gone = find(all().fields, name,
+                           "!!! Particles.DeleteFXField(): COULD NOT DELETE FX FIELD '", "' (NOT FOUND)");
     if (!gone) return;
     gone->enabled = false;                           // it may be acting at this moment
     all().fields.remove(gone);

@@ -30,7 +30,7 @@ struct emitter_place {
 void CreateEmitter(std::string name, const emitter_place& place = {});  // on the stage; the caller inserts it elsewhere
 void DeleteEmitter(std::string_view name);           // its particles live on
 std::shared_ptr<emitter> GetEmitter(std::string_view name);
-void StartEmitter(std::string_view name, bool one_shot = false, bool keep_owed = false);  // one shot: a second's worth at once
+void StartEmitter(std::string_view name, bool one_shot = false, bool keep_owed = false);  // a second's worth at once
 void StopEmitter(std::string_view name);
 bool EmitterIsActive(std::string_view name);
 void SetEmitterScale(std::string_view name, float scale);
@@ -51,7 +51,8 @@ void CreateParticleType(std::string name, const engine::json& properties);
 void DeleteParticleType(std::string_view name);
 std::shared_ptr<particle_type> GetParticleType(std::string_view name);
 void SetParticleProperty(std::string_view type, std::string_view property, const engine::json& value);
-void AttachParticleType(std::string_view emitter, std::string_view type, double per_second, double duration, double delay);
+void AttachParticleType(std::string_view emitter, std::string_view type, double per_second, double duration,
+                        double delay);                // ms
 void DetachParticleTypes(std::string_view emitter, std::string_view type = {});  // no type: all
 
 // Particles -----------------------------------------------------------------------------------------------------

@@ -11,8 +11,9 @@ float about(float value, float variance) { return value + engine::random_float(-
 }  // namespace
 
 void emitter_description::scale(float factor) {
-    for (float* size : {&startParticleSize, &startParticleSizeVariance, &finishParticleSize, &finishParticleSizeVariance,
-                        &sourcePositionVariancex, &sourcePositionVariancey, &speed, &speedVariance})
+    for (float* size : {&startParticleSize, &startParticleSizeVariance, &finishParticleSize,
+                        &finishParticleSizeVariance, &sourcePositionVariancex, &sourcePositionVariancey, &speed,
+                        &speedVariance})
         *size *= factor;
 }
 
@@ -27,8 +28,8 @@ void native_emitter::advance(float seconds) {
     age_ += seconds;
     const bool emits = description_.duration < 0 || age_ <= description_.duration;
     // As many at a time as the description allows, or all of them within a shorter duration.
-    const float span = emits && description_.duration > 0 ? std::min(description_.duration, description_.particleLifespan)
-                                                          : description_.particleLifespan;
+    const float life = description_.particleLifespan;
+    const float span = description_.duration > 0 ? std::min(description_.duration, life) : life;
     if (emits) owed_ += seconds * description_.maxParticles / std::max(span, 0.001f);
     for (; emits && owed_ >= 1; --owed_)
         if (float(flakes_.size()) < description_.maxParticles) emit();
@@ -39,19 +40,20 @@ void native_emitter::advance(float seconds) {
 
 void native_emitter::emit() {
     engine::group& in = drawn_in ? *drawn_in : *this;
+    const emitter_description& d = description_;
     auto& picture = in.add<engine::image>(picture_, 1, 1);
-    const engine::point start{about(0, description_.sourcePositionVariancex), about(0, description_.sourcePositionVariancey)};
+    const engine::point start{about(0, d.sourcePositionVariancex), about(0, d.sourcePositionVariancey)};
     const engine::point place = drawn_in ? drawn_in->to_local(to_content(start)) : start;
     picture.x = place.x, picture.y = place.y;
-    const engine::point way = heading(90 - about(description_.angle, description_.angleVariance));
-    const float speed = about(description_.speed, description_.speedVariance);
+    const engine::point way = heading(90 - about(d.angle, d.angleVariance));
+    const float speed = about(d.speed, d.speedVariance);
     flakes_.push_back({.picture = picture,
                        .speed = {way.x * speed, way.y * speed},
-                       .life = std::max(about(description_.particleLifespan, description_.particleLifespanVariance), 0.01f),
-                       .from_size = about(description_.startParticleSize, description_.startParticleSizeVariance),
-                       .to_size = about(description_.finishParticleSize, description_.finishParticleSizeVariance),
-                       .from_rotation = about(description_.rotationStart, description_.rotationStartVariance),
-                       .to_rotation = about(description_.rotationEnd, description_.rotationEndVariance)});
+                       .life = std::max(about(d.particleLifespan, d.particleLifespanVariance), 0.01f),
+                       .from_size = about(d.startParticleSize, d.startParticleSizeVariance),
+                       .to_size = about(d.finishParticleSize, d.finishParticleSizeVariance),
+                       .from_rotation = about(d.rotationStart, d.rotationStartVariance),
+                       .to_rotation = about(d.rotationEnd, d.rotationEndVariance)});
 }
 
 void native_emitter::move(flake& one, float seconds) const {

@@ -14,19 +14,20 @@ struct emitter_description {
     float sourcePositionVariancex = 0, sourcePositionVariancey = 0;
     float angle = 0, angleVariance = 0, speed = 0, speedVariance = 0;
     float gravityx = 0, gravityy = 0;
-    float startParticleSize = 10, startParticleSizeVariance = 0, finishParticleSize = 10, finishParticleSizeVariance = 0;
+    float startParticleSize = 10, startParticleSizeVariance = 0;
+    float finishParticleSize = 10, finishParticleSizeVariance = 0;
     float rotationStart = 0, rotationStartVariance = 0, rotationEnd = 0, rotationEndVariance = 0;
     float startColorRed = 1, startColorGreen = 1, startColorBlue = 1, startColorAlpha = 1;
     float finishColorRed = 1, finishColorGreen = 1, finishColorBlue = 1, finishColorAlpha = 1;
 
     template <class Visit>
     void each_field(Visit visit) {
-        RECORD_FIELDS(visit, duration, maxParticles, particleLifespan, particleLifespanVariance, sourcePositionVariancex,
-                      sourcePositionVariancey, angle, angleVariance, speed, speedVariance, gravityx, gravityy,
-                      startParticleSize, startParticleSizeVariance, finishParticleSize, finishParticleSizeVariance,
-                      rotationStart, rotationStartVariance, rotationEnd, rotationEndVariance, startColorRed,
-                      startColorGreen, startColorBlue, startColorAlpha, finishColorRed, finishColorGreen, finishColorBlue,
-                      finishColorAlpha);
+        RECORD_FIELDS(visit, duration, maxParticles, particleLifespan, particleLifespanVariance,
+                      sourcePositionVariancex, sourcePositionVariancey, angle, angleVariance, speed, speedVariance,
+                      gravityx, gravityy, startParticleSize, startParticleSizeVariance, finishParticleSize,
+                      finishParticleSizeVariance, rotationStart, rotationStartVariance, rotationEnd,
+                      rotationEndVariance, startColorRed, startColorGreen, startColorBlue, startColorAlpha,
+                      finishColorRed, finishColorGreen, finishColorBlue, finishColorAlpha);
     }
 
     void scale(float factor);                        // sizes, distances and speeds

@@ -22,8 +22,10 @@ const auto& any_of(const List& list) { return list[engine::random_int(0, int(lis
 engine::display_object& new_object(particle_type& type, engine::group& parent) {
     if (!type.ImageSheet.empty()) {
         const bool still = !type.frames.empty();
-        auto& object = add_image({.sprite_data = type.ImageSheet, .image = type.imagePath.front(), .sequence = type.animSequence,
-                                  .frame = still ? any_of(type.frames) : 0, .no_autoplay = still}, parent, type.sheet);
+        const image_def def{.sprite_data = type.ImageSheet, .image = type.imagePath.front(),
+                            .sequence = type.animSequence, .frame = still ? any_of(type.frames) : 0,
+                            .no_autoplay = still};
+        auto& object = add_image(def, parent, type.sheet);
         if (auto* sprite = dynamic_cast<engine::sprite*>(&object)) type.sheet = sprite->sheet();
         return object;
     }
@@ -86,7 +88,8 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
     if (type->spawnToBack) object.to_back();
     if (type->popsWhenTouched) {
         object.touch = [born = std::weak_ptr(made)](const engine::touch_event& event) {
-            if (const auto touched = born.lock(); touched && event.phase == engine::touch_phase::began) touched->killTime = 0;
+            const auto touched = born.lock();
+            if (touched && event.phase == engine::touch_phase::began) touched->killTime = 0;
             return true;
         };
     }
@@ -123,7 +126,8 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
 
     p.direction_angle = base + (random_float() - 0.5f) * type->directionVariation;
     const point way = heading(p.direction_angle);
-    p.xSpeed = way.x * (type->vs + random_float() * type->vv), p.ySpeed = way.y * (type->vs + random_float() * type->vv);
+    p.xSpeed = way.x * (type->vs + random_float() * type->vv);
+    p.ySpeed = way.y * (type->vs + random_float() * type->vv);
     p.weight = type->we * lib_pyrrix::gGravity;
     p.lastRandomMotion = -1000, p.nextRandomDir = p.currRandomDir = p.direction_angle;
     return made;

@@ -11,7 +11,7 @@ template <class T>
 class named_records {
 public:
     std::shared_ptr<T> find(std::string_view name) const {
-        const auto found = std::ranges::find(all_, name, [](const auto& record) -> std::string_view { return record->name; });
+        const auto found = std::ranges::find_if(all_, [&](const auto& record) { return record->name == name; });
         return found == all_.end() ? nullptr : *found;
     }
     void add(std::shared_ptr<T> record) { all_.push_back(std::move(record)); }

@@ -58,8 +58,9 @@ colour_channels particle_type::next_colour() {
     const auto count = int(spawnColors.size());
     if (spawnColorSteps == 0) return spawnColors[engine::random_int(0, count - 1)];
     const int step = coloured++;
+    const int now = step / spawnColorSteps;
     const float part = float(step % spawnColorSteps) / float(spawnColorSteps);
-    const auto &from = spawnColors[step / spawnColorSteps % count], &to = spawnColors[(step / spawnColorSteps + 1) % count];
+    const auto &from = spawnColors[now % count], &to = spawnColors[(now + 1) % count];
     colour_channels blended;
     for (int i = 0; i < 3; ++i) blended[i] = from[i] + (to[i] - from[i]) * part;
     return blended;

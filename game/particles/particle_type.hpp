@@ -46,7 +46,7 @@ struct particle_type {
     float rotationStart = 0, rotationVariation = 0, rotationChange = 0;
     bool autoOrientation = false;                    // faces the way it moves
     bool useEmitterRotation = true;
-    std::optional<bool> faceEmitter;                 // false: turned and sent away from the emitter's centre; true: to it
+    std::optional<bool> faceEmitter;                 // sent, and turned, to its emitter; false: away
 
     float alphaStart = 1, alphaVariation = 0, alphaMax = 1;
     float fadeInSpeed = 0, fadeOutSpeed = 0;         // the second is negative, or 0: it doesn't fade
@@ -87,15 +87,16 @@ struct particle_type {
 
     template <class Visit>
     void each_field(Visit visit) {
-        RECORD_FIELDS(visit, imagePath, imageWidth, imageHeight, xReference, yReference, ImageSheet, animSequence, frames,
-                      text, font, fontSize, textColor, blendMode, colorStart, colorChange, spawnColors,
-                      spawnColorSteps, spawnToBack, popsWhenTouched, velocityStart, velocityVariation, velocityChange, minimumVelocity, weight, directionVariation, randomMotionMode,
+        RECORD_FIELDS(visit, imagePath, imageWidth, imageHeight, xReference, yReference, ImageSheet, animSequence,
+                      frames, text, font, fontSize, textColor, blendMode, colorStart, colorChange, spawnColors,
+                      spawnColorSteps, spawnToBack, popsWhenTouched, velocityStart, velocityVariation,
+                      velocityChange, minimumVelocity, weight, directionVariation, randomMotionMode,
                       randomMotionInterval, randomMotionAmount, rotationStart, rotationVariation, rotationChange,
                       autoOrientation, useEmitterRotation, faceEmitter, alphaStart, alphaVariation, alphaMax,
                       fadeInSpeed, fadeOutSpeed, fadeOutDelay, fadeLoop, scaleStart, scaleVariation, scaleInSpeed,
-                      scaleMax, scaleOutSpeed, scaleOutDelay, scaleInVariation, scaleInStop, scaleLoop, emissionShape,
-                      emissionRadius, emissionStep, lastEmissionStep, lifeTime, lifeTimeVariation, killOutsideScreen,
-                      drawArea, drawAreaMargin, bounceX, bounceY, bounciness, fxID, sounds);
+                      scaleMax, scaleOutSpeed, scaleOutDelay, scaleInVariation, scaleInStop, scaleLoop,
+                      emissionShape, emissionRadius, emissionStep, lastEmissionStep, lifeTime, lifeTimeVariation,
+                      killOutsideScreen, drawArea, drawAreaMargin, bounceX, bounceY, bounciness, fxID, sounds);
     }
 
     void read(engine::json properties);

@@ -112,7 +112,7 @@ TEST_F(running_engine, snow_falls_until_it_is_removed) {
     run(10000);
     EXPECT_NEAR(static_cast<engine::group*>(snow)->children().size(), 4, 1);
     EXPECT_GT(snow->bounds().y_max, 20);
-    EXPECT_FALSE(lib_kardon_particles::new_emitter({.file = "data/particles/none.json", .image = "images/effects/star1.png"}));
+    EXPECT_FALSE(lib_kardon_particles::new_emitter({.file = "data/particles/none.json", .image = "any"}));
     EXPECT_EQ(errors.size(), 1u);
     errors.clear();
 }

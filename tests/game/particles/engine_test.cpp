@@ -39,7 +39,8 @@ TEST_F(running_engine, a_burst_takes_no_time_from_the_others) {
 }
 
 TEST_F(running_engine, a_particle_lives_as_its_type_says) {
-    make("fading", 1, {{"fadeOutSpeed", -10}, {"fadeOutDelay", 700}, {"lifeTime", 5000}, {"velocityStart", 100}, {"weight", 0.1}});
+    make("fading", 1, {{"fadeOutSpeed", -10}, {"fadeOutDelay", 700}, {"lifeTime", 5000},
+                       {"velocityStart", 100}, {"weight", 0.1}});
     StartEmitter("fading", true);
     const auto one = living().front();
     run(680);
@@ -62,7 +63,9 @@ TEST_F(running_engine, nothing_moves_or_ages_while_the_game_or_the_engine_sleeps
     StartEmitter("star", true);
     run(100);
     const auto one = living().front();
-    const auto look = [&] { return std::tuple(one->object->x, one->object->y, one->object->alpha, one->killTime - now()); };
+    const auto look = [&] {
+        return std::tuple(one->object->x, one->object->y, one->object->alpha, one->killTime - now());
+    };
     const auto before = look();
 
     engine::loop::suspend();

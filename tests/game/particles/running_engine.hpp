@@ -30,9 +30,10 @@ protected:
 
     static std::vector<std::shared_ptr<particle>> living(std::string_view emitter = {}) {
         std::vector<std::shared_ptr<particle>> found;
-        for (int slot = 1; slot <= lib_pyrrix::GetMaxParticles(); ++slot)
-            if (const auto one = lib_pyrrix::GetParticle(slot); one && (emitter.empty() || one->emitterName() == emitter))
-                found.push_back(one);
+        for (int slot = 1; slot <= lib_pyrrix::GetMaxParticles(); ++slot) {
+            const auto one = lib_pyrrix::GetParticle(slot);
+            if (one && (emitter.empty() || one->emitterName() == emitter)) found.push_back(one);
+        }
         return found;
     }
 
