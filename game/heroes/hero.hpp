@@ -32,7 +32,8 @@ public:
     const hero_def& def;
     const bool is_minigame;
     std::shared_ptr<spine_kardon::skeleton> skeleton;
-    hero_record* record() const { return services::lib_inventory.find(number); }
+    // His row in the roster; a minigame leaves no trace in it.
+    hero_record* record() const { return is_minigame ? nullptr : services::lib_inventory.find(number); }
 
     hero_behaviour behaviour{*this};
     hero_talk talk{*this};

@@ -55,11 +55,6 @@ void hero_clothes::remove_hand_object_skins() {
     skeleton.set_skin(skeleton.combined_skin);
 }
 
-std::string hero_clothes::body_skin() const {
-    const std::string whole = "animal_" + to_string(fake_id ? fake_id : hero_.current_animal), head = whole + "_head";
-    return dress_row(hero_.current_dress).head_only && has(head) ? head : whole;
-}
-
 void hero_clothes::put_on_body(int dress) {
     const std::string whole = "animal_" + to_string(fake_id ? fake_id : hero_.current_animal), head = whole + "_head";
     if (!body_.empty()) remove(body_);
@@ -90,7 +85,7 @@ void hero_clothes::dress_from_roster() {
     hero_.name = hero_.def.start.name;
     int dress = def_constants.winning_dress, hat = def_constants.winning_hat.value_or(0),
         glasses = def_constants.winning_glasses.value_or(0);
-    if (hero_record* record = hero_.record(); record && !hero_.is_minigame) {
+    if (hero_record* record = hero_.record()) {
         if (!stays_in_chemistry()) restore_before_hazmat(*record);
         hero_.current_animal = record->current_animal, hero_.name = record->name;
         dress = record->current_dress, hat = record->current_hat, glasses = record->current_glasses;
@@ -124,7 +119,7 @@ void hero_clothes::set_dress(int id, clothes_options options) {
         set_glasses(hero_.current_glasses, {.dont_save = true});
         add("dress_" + to_string(id));
         if (row.add_char_id) add(dress_ = "dress_" + to_string(id) + "_" + to_string(fake_id ? fake_id : hero_.number));
-        hero_record* record = hero_.is_minigame ? nullptr : hero_.record();
+        hero_record* record = hero_.record();
         if (row.cant_have_hat) set_hat(0, {.dont_save = options.dont_save});
         else if (!hero_.current_hat && record)
             set_hat(record->current_hat, {.dont_save = true});  // a dress tried on took it off

@@ -34,7 +34,7 @@ public:
     bool has(const std::string& skin) const;
     void remove_hand_object_skins();
     void show_ears_and_hair(bool show);
-    std::string body_skin() const;         // of his dress; some show the head only
+    const std::string& body_skin() const { return body_; }
 
 private:
     void add_touch_shapes();

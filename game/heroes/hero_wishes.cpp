@@ -153,11 +153,11 @@ void hero_wishes::go_to(const wish& wish) {
                                 {.y = above, .time = 250, .delay = 100});
     }
     const float goal = std::clamp(screen / 2 - wish.x, std::min(screen - wrapper.layout.room_max_x, 0.0f), 0.0f);
-    // Also when a second finger stops the scrolling: the player gets the screen back.
-    wrapper.slide_to(goal, 250 + std::abs(goal - wrapper.back().x), engine::easings::out_sine,
-                     [this, &wish, far, alive = engine::ref<hero>(hero_)](bool) {
-                         alive ? land(wish, far) : lib_interface::disable_touch(false);
-                     });
+    auto arrived = [this, &wish, far, alive = engine::ref<hero>(hero_)](bool completed) {
+        if (!completed) lib_interface::disable_touch(false);  // another finger has stopped the scrolling
+        if (alive) hero_.create_timer("wish", 0, [this, &wish, far] { land(wish, far); });
+    };
+    wrapper.slide_to(goal, 250 + std::abs(goal - wrapper.back().x), engine::easings::out_sine, arrived);
 }
 
 void hero_wishes::land(const wish& wish, bool far) {

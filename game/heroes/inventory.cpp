@@ -129,6 +129,7 @@ void inventory::reorder_locked() {
 
 void inventory::remove_item(hero_item& hero) {
     std::erase_if(row_, [&](const auto& each) { return each == &hero; });
+    for (auto motion : {"place_", "rise_"}) cancel_transition(motion + hero.idx);
     animate_together();
 }
 
@@ -152,7 +153,7 @@ void inventory::insert_item(hero_item& hero) {
     const point goal = layer("front")->to_local(scroll_->content().to_content({place(position), feet}));
     auto arrive = [this, hero = engine::ref<hero_item>(hero), position](bool completed) {
         busy_ = false;
-        if (!hero) return;
+        if (!hero || !scroll_) return;
         put_on_row(*hero);
         hero->x = place(position), hero->y = feet;
         hero->enabled = true;
