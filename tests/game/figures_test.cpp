@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "skeleton/animation_state.hpp"
 #include "skeleton/skeleton_json.hpp"
@@ -43,6 +44,18 @@ TEST(heroes, have_all_clothes_of_the_shop) {
             EXPECT_TRUE(data->findSkin(piece)) << piece;
             EXPECT_TRUE(pictures.contains("images/clothes/" + piece + ".png")) << piece;
         }
+}
+
+TEST(heroes, show_their_head_alone_in_a_whole_suit) {
+    const auto data = read_heroes(images() / "spine", 1);
+    for (int hero = 1; hero <= 13; ++hero) {
+        const auto head = data->findSkin("animal_" + std::to_string(hero) + "_head");
+        ASSERT_TRUE(head) << hero;
+        std::set<std::string> shown;
+        for (const auto& entry : head->entries()) shown.insert(entry.name);
+        EXPECT_TRUE(shown.contains("head")) << hero;
+        for (const char* covered : {"body", "tail", "arm_front", "leg_front"}) EXPECT_FALSE(shown.contains(covered)) << hero;
+    }
 }
 
 TEST(heroes, look_left_and_stand_on_the_ground) {
