@@ -1,6 +1,7 @@
 #include "game/rooms/room_layout.hpp"
 
 #include "engine/files.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/screen_number.hpp"
 
 namespace {
@@ -11,6 +12,12 @@ void read_wall(const engine::json& data, const char* key, wall_line& wall) {
     if (line == data.end()) return;
     const auto ends = line->get<std::array<std::array<float, 2>, 2>>();
     wall = {{ends[0][0], ends[0][1]}, {ends[1][0], ends[1][1]}};
+}
+
+// What belongs to a season is there only while its pack is on.
+bool out_of_season(const item_placement& placement) {
+    const std::string pack = placement.data.value("item_pack", "");
+    return !pack.empty() && !tavrin_settings.pack(pack);
 }
 
 }  // namespace
@@ -29,6 +36,7 @@ room_layout room_layout::of(std::string_view room_name) {
     read_wall(data, "right_wall", layout.right_wall);
     layout.ambient_music = data.value("ambient_music", "");
     layout.room_items_def = data.at("room_items_def").get<std::vector<item_placement>>();
+    std::erase_if(layout.room_items_def, out_of_season);
     return layout;
 }
 

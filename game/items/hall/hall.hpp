@@ -29,3 +29,4 @@ void add_toilet_broom_functions(room_item& broom);
 void add_toilet_functions(room_item& toilet);
 void add_towel_holder_functions(room_item& holder);       // a towel tears off under the finger
 void add_tv_functions(room_item& tv);
+void add_xmas_tree_functions(room_item& tree);

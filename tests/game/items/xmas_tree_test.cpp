@@ -1,0 +1,147 @@
+#include "game/items/hall/xmas_spots.hpp"
+#include "game/items/load.hpp"
+#include "tests/game/rooms/room_fixture.hpp"
+
+namespace {
+
+TEST(a_decoration_let_go, falls_to_a_spot_near_it) {
+    struct {
+        engine::point drop;
+        bool inside;
+        std::vector<int> taken;
+        int spot;
+    } cases[] = {
+        {{10, -50}, true, {}, 2},
+        {{0, -40}, true, {1, 2}, 1},                            // replaces what it is dropped on …
+        {{-2, -60}, true, {1, 2}, 5},                           // … but rather takes a free one
+        {{-5, -98}, true, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}, 8},  // nothing is free
+        {{60, -60}, false, {}, 4},
+        {{80, -60}, false, {}, 0},                              // over 30 points from it
+        {{50, -60}, false, {4}, 4},
+        {{60, -60}, false, {4}, 0},                             // over 15 from a taken one
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(choose_xmas_spot(c.drop, c.inside, [&](int spot) { return std::ranges::count(c.taken, spot) > 0; }), c.spot)
+            << c.drop.x << ", " << c.drop.y;
+}
+
+class a_christmas_tree : public a_room {
+protected:
+    a_christmas_tree() {
+        items::load();
+        layout.room_items_def.push_back(
+            json{{"name", "xmas_tree"}, {"id", "xmas_tree"}, {"def", "hall"}, {"layer", "floor"}, {"x", 300}, {"y", 60}});
+        come_back();
+    }
+
+    room_item& tree() { return *room().find("xmas_tree"); }
+    engine::display_object& part(const std::string& name) { return *tree().item(name); }
+    json record() { return room().get_state("xmas_tree"); }
+
+    void tap(const std::string& name) {
+        const engine::point at = part(name).content_bounds().centre();
+        finger(touch_phase::began, at);
+        finger(touch_phase::ended, at);
+    }
+    void drag(engine::point from, engine::point to) {  // from the foot of the tree
+        const engine::point start = tree().to_content(from), end = tree().to_content(to);
+        finger(touch_phase::began, start);
+        finger(touch_phase::moved, end);
+        finger(touch_phase::ended, end);
+        run(300);
+    }
+    void hang(int decoration, engine::point at) {
+        auto& offered = part("decoration_" + std::to_string(decoration));
+        drag({offered.x, offered.y}, at);
+    }
+    std::size_t hanging() { return tree().layer("decoration")->children().size(); }
+
+    int gift() {
+        for (int n = 1; n <= 9; ++n)
+            if (part("gift_" + std::to_string(n)).visible) return n;
+        return 0;
+    }
+    std::vector<room_item*> foods() {
+        auto all = room().moveable_objects.all();
+        std::erase_if(all, [](room_item* item) { return !item->is_food; });
+        return all;
+    }
+};
+
+TEST_F(a_christmas_tree, sends_its_decorations_out_of_the_box_and_takes_them_back) {
+    const engine::point home{part("decoration_12").x, part("decoration_12").y};
+    tap("box_closed");
+    run(100);
+    EXPECT_TRUE(part("box_opened").visible);
+    tap("box_opened");  // too early
+    run(3000);
+    EXPECT_TRUE(part("box_opened").visible);
+    EXPECT_EQ(part("decoration_12").alpha, 1);
+    EXPECT_GT(part("decoration_12").x, home.x + 100);
+    tap("box_opened");
+    run(3000);
+    EXPECT_TRUE(part("box_closed").visible);
+    EXPECT_EQ(part("decoration_12").alpha, 0);
+    EXPECT_NEAR(part("decoration_12").x, home.x, 0.1);
+}
+
+TEST_F(a_christmas_tree, keeps_what_was_hung_on_it) {
+    tap("box_closed");
+    run(3000);
+    hang(1, {10, -50});
+    hang(2, {12, -48});     // takes its place
+    hang(3, {0, -160});
+    hang(4, {150, -60});    // beside the tree
+    hang(12, {0, -90});     // the lights
+    EXPECT_EQ(hanging(), 2u);
+    EXPECT_EQ(part("lights").alpha, 1);
+    EXPECT_EQ(record().value("2", 0), 2);
+
+    come_back();
+    EXPECT_TRUE(part("box_closed").visible);
+    EXPECT_EQ(hanging(), 2u);
+    EXPECT_EQ(part("lights").alpha, 1);
+
+    drag({14, -49}, {150, -60});
+    EXPECT_EQ(hanging(), 2u) << "the box is closed";
+    tap("box_closed");
+    run(3000);
+    drag({14, -49}, {150, -60});
+    drag({0, -110}, {150, -60});
+    EXPECT_EQ(hanging(), 1u);
+    EXPECT_EQ(part("lights").alpha, 0);
+    EXPECT_FALSE(record().contains("2"));
+    EXPECT_EQ(record()["lights"], false);
+}
+
+TEST_F(a_christmas_tree, has_another_gift_a_few_minutes_after_the_last) {
+    const int first = gift();
+    EXPECT_NE(first, 0);
+    come_back();
+    EXPECT_EQ(gift(), first);
+
+    tap("gift_" + std::to_string(first));
+    run(1500);
+    ASSERT_EQ(foods().size(), 1u);
+    EXPECT_GT(seen(*foods()[0]).y, seen(tree()).y);
+    const auto wait = record()["next_gift_time"].get<std::int64_t>() - engine::clock::calendar();
+    EXPECT_TRUE(wait > 110 && wait <= 240) << wait;
+
+    come_back();
+    EXPECT_EQ(foods().size(), 1u);
+    EXPECT_EQ(gift(), 0);
+    run(double(wait) * 1000 + 1000);
+    come_back();
+    EXPECT_NE(gift(), 0);
+    EXPECT_NE(gift(), first);
+}
+
+TEST_F(a_christmas_tree, stands_in_the_hall_while_its_season_lasts) {
+    for (bool on : {true, false}) {
+        tavrin_settings.item_packs["christmas"] = on;
+        const auto things = room_layout::of("hall").room_items_def;
+        EXPECT_EQ(std::ranges::count(things, "xmas_tree", &item_placement::name), on);
+    }
+}
+
+}  // namespace
