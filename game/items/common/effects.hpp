@@ -17,7 +17,10 @@ inline void end_effect(std::string_view preset, int id = 0) {
 
 // A puff in which something changes.
 inline void smoke(engine::group& in, engine::point at) {
-    for (int id = 1; id <= 5; ++id) play_effect("flower_change_particles", in, at, id);
+    for (int id = 1; id <= 5; ++id)
+        services::lib_particles.preset(
+            "flower_change_particles",
+            services::preset_options{.play = true, .one_shot = true, .x = at.x, .y = at.y, .group = in, .id = id});
 }
 
 inline void end_smoke() {

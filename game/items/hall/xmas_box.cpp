@@ -70,7 +70,8 @@ void xmas_box::open(bool on) {
 }
 
 void xmas_box::show(bool open) {
-    auto &before = *tree_.item(open ? "box_closed" : "box_opened"), &now = *tree_.item(open ? "box_opened" : "box_closed");
+    auto &before = *tree_.item(open ? "box_closed" : "box_opened");
+    auto &now = *tree_.item(open ? "box_opened" : "box_closed");
     before.visible = false;
     now.visible = true;
     smoke(tree_, {before.x, before.y - 5});
@@ -102,8 +103,8 @@ void xmas_box::fly_out(decoration& one, float step) {
 
 void xmas_box::fly_back(decoration& one, float step) {
     if (one.angle > vanish_angle && !std::exchange(one.hiding, true))
-        engine::start_transition(one.picture, {.name = "appear", .alpha = 0, .x_scale = 0.2f, .y_scale = 0.2f, .time = 60,
-                                               .shape = engine::easings::in_sine});
+        engine::start_transition(one.picture, {.name = "appear", .alpha = 0, .x_scale = 0.2f, .y_scale = 0.2f,
+                                               .time = 60, .shape = engine::easings::in_sine});
     one.angle += turn(one.angle, step);
     if (one.angle < box_angle) return put(one.picture, on_path(one.angle));
     arrive(one, box_angle);

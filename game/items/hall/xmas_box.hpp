@@ -1,5 +1,5 @@
-// The gift box beside the Christmas tree. Opened, it sends its twelve decorations round the tree, each to a place of its
-// own, where they float until it is closed.
+// The gift box beside the Christmas tree. Opened, it sends its twelve decorations round the tree, each to a place of
+// its own, where they float until it is closed.
 #pragma once
 
 #include <vector>

@@ -124,7 +124,8 @@ void xmas_decorations::stick(copy& one, int spot) {
     const xmas_spot& place = xmas_spots[std::size_t(spot)];
     one.gliding = true;
     engine::start_transition(one, {.name = "place", .x = place.at.x, .y = place.at.y, .x_scale = place.scale,
-                                   .y_scale = place.scale, .time = 200, .on_complete = [&one] { one.gliding = false; }});
+                                   .y_scale = place.scale, .time = 200,
+                                   .on_complete = [&one] { one.gliding = false; }});
     flash(one);
 }
 

@@ -1,5 +1,5 @@
-// What the player hangs on the Christmas tree. While its box is open, every decoration that floats there gives copies of
-// itself, which stick to the nearest place of the tree; the chain of lights covers all of it.
+// What the player hangs on the Christmas tree. While its box is open, every decoration that floats there gives copies
+// of itself, which stick to the nearest place of the tree; the chain of lights covers all of it.
 #pragma once
 
 #include <array>

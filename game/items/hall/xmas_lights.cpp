@@ -30,7 +30,8 @@ void xmas_lights::turn(bool on, bool at_once) {
 
 void xmas_lights::glow(int shown) {
     const std::string rising = glow_name(shown), falling = glow_name(3 - shown);
-    tree_.create_transition(falling, *tree_.item(falling), {.alpha = 0, .time = 500, .shape = engine::easings::in_sine});
-    tree_.create_transition(rising, *tree_.item(rising), {.alpha = 1, .time = 750, .shape = engine::easings::in_sine,
+    const engine::easing shape = engine::easings::in_sine;
+    tree_.create_transition(falling, *tree_.item(falling), {.alpha = 0, .time = 500, .shape = shape});
+    tree_.create_transition(rising, *tree_.item(rising), {.alpha = 1, .time = 750, .shape = shape,
                                                           .on_complete = [this, shown] { glow(3 - shown); }});
 }

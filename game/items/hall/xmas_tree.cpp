@@ -68,16 +68,19 @@ void xmas_tree::touched(const item_event& event) {
 void xmas_tree::jump() {
     if (!box_.closed() || item_.timers["jump"].running()) return;
     sounds::play_sound("christmas_tree_touch_1");
-    services::lib_particles.preset("tree_particles", services::preset_options{.play = true, .x = 0, .y = -90, .group = item_,
-                                                                              .emission_radius = 50});
+    services::lib_particles.preset(
+        "tree_particles",
+        services::preset_options{.play = true, .x = 0, .y = -90, .group = item_, .emission_radius = 50});
     engine::display_object &tree = *item_.layer("tree"), &shadow = *item_.item("shadow");
     int part = 0;
-    auto name = [&part] { return "jump_" + std::to_string(++part); };
+    auto move = [&](engine::display_object& object, const engine::transition_params& how) {
+        item_.create_transition("jump_" + std::to_string(++part), object, how);
+    };
     for (const squash& s : squashes)
-        item_.create_transition(name(), tree, {.x_scale = s.width, .y_scale = s.height, .time = s.time, .delay = s.from});
+        move(tree, {.x_scale = s.width, .y_scale = s.height, .time = s.time, .delay = s.from});
     for (const hop& h : hops) {
-        item_.create_transition(name(), tree, {.y = h.y, .time = h.time, .delay = h.from});
-        item_.create_transition(name(), shadow, {.x_scale = h.shadow, .y_scale = h.shadow, .time = h.time, .delay = h.from});
+        move(tree, {.y = h.y, .time = h.time, .delay = h.from});
+        move(shadow, {.x_scale = h.shadow, .y_scale = h.shadow, .time = h.time, .delay = h.from});
     }
     item_.create_timer("land", lands, [] { sounds::play_sound("christmas_tree_land"); });
     item_.create_timer("jump", jump_time, [] {});

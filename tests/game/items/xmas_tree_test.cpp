@@ -20,9 +20,10 @@ TEST(a_decoration_let_go, falls_to_a_spot_near_it) {
         {{50, -60}, false, {4}, 4},
         {{60, -60}, false, {4}, 0},                             // over 15 from a taken one
     };
-    for (const auto& c : cases)
-        EXPECT_EQ(choose_xmas_spot(c.drop, c.inside, [&](int spot) { return std::ranges::count(c.taken, spot) > 0; }), c.spot)
-            << c.drop.x << ", " << c.drop.y;
+    for (const auto& c : cases) {
+        auto taken = [&](int spot) { return std::ranges::count(c.taken, spot) > 0; };
+        EXPECT_EQ(choose_xmas_spot(c.drop, c.inside, taken), c.spot) << c.drop.x << ", " << c.drop.y;
+    }
 }
 
 class a_christmas_tree : public a_room {
