@@ -20,7 +20,8 @@ namespace {
 
 // A skin of the table: the name of a drawing, or a record with `drawing` and, where needed, `colours` and `without`.
 struct skin {
-    skin(std::string name, const json& entry) : name(std::move(name)), drawing(entry.is_string() ? entry : entry.at("drawing")) {
+    skin(std::string name, const json& entry)
+        : name(std::move(name)), drawing(entry.is_string() ? entry : entry.at("drawing")) {
         look = drawing;
         if (entry.is_string()) return;
         colours = entry.value("colours", colours);
@@ -36,6 +37,9 @@ struct skin {
     json in;  // a held thing's parts of the rig; none: the hands
     double size = 1;
 };
+
+// Some skins are several things.
+json things(const json& entry) { return entry.is_array() ? entry : json::array({entry}); }
 
 std::unique_ptr<drawing> open(const fs::path& folder, const skin& skin) {
     auto result = std::make_unique<drawing>(folder / (skin.drawing + ".svg"));
@@ -73,7 +77,7 @@ private:
         std::vector<skin> result;
         for (const auto& [name, entry] : entries.items())
             if (only.empty() || std::ranges::find(only, json(name)) != only.end())
-                for (const json& thing : entry.is_array() ? entry : json::array({entry})) result.emplace_back(name, thing);
+                for (const json& thing : things(entry)) result.emplace_back(name, thing);
         return result;
     }
 
@@ -97,8 +101,8 @@ private:
     }
 
     // Hangs a picture into the slots of its part, and into those of the same part in front of the body.
-    void hang(const std::string& part, const std::string& state, bool worn, const std::string& region, const json& entry,
-              place middle) {
+    void hang(const std::string& part, const std::string& state, bool worn, const std::string& region,
+              const json& entry, place middle) {
         hung_.insert(region);
         for (const std::string& shown : {part, part + "_over"}) {
             if (shown != part && !(skeleton_.has(shown) && skeleton_.part(shown)["hidden"])) continue;
@@ -122,7 +126,7 @@ private:
         const std::string faces = table_["faces"];
         for (const part& face : looks_.at(faces)) {  // each is drawn around its joint
             const std::string state = face.entry["name"], part = skeleton_.part_of_state(state);
-            if (skeleton_.part(part)["hidden"] && !joints.contains(part)) {  // what no body has: a flame, a block of ice
+            if (skeleton_.part(part)["hidden"] && !joints.contains(part)) {  // what no body has: a flame
                 const json& joint = skeleton_.part(part)["joint"];
                 joints[part] = {joint[0], joint[1]};
             }
@@ -134,22 +138,22 @@ private:
         }
     }
 
-    static std::vector<place> around(place at, double w, double h) {
+    std::vector<place> around(place at, const json& entry) const {
+        const double w = entry["width"].get<double>() / points_ / 2, h = entry["height"].get<double>() / points_ / 2;
         return {{at.x - w, at.y - h}, {at.x - w, at.y + h}, {at.x + w, at.y + h}, {at.x + w, at.y - h}};
     }
 
     void add_garment(const skin& garment) {
         const json unworn = table_.value("/laid_out/only"_json_pointer, json::array());
+        const json covers = table_.value("covers", json::object());
         skeleton_.start_skin(garment.name);
         for (const part& drawn : looks_.at(garment.look)) {
             const std::string part = drawn.entry["name"];
             if (garment.without.contains(part) || std::ranges::find(unworn, json(part)) != unworn.end()) continue;
             const place at = middle(drawn.entry);
             hang(part, "", true, garment.look + "/" + part, drawn.entry, at);
-
-            const double w = drawn.entry["width"].get<double>() / points_ / 2, h = drawn.entry["height"].get<double>() / points_ / 2;
-            skeleton_.add_box(part, around(at, w, h));
-            if (const json covers = table_.value("covers", json::object()); covers.contains(part)) skeleton_.hide(covers[part]);
+            skeleton_.add_box(part, around(at, drawn.entry));
+            if (covers.contains(part)) skeleton_.hide(covers[part]);
         }
     }
 
@@ -161,37 +165,39 @@ private:
             const json& joint = skeleton_.part(part)["joint"];
             const place middle{joint[0], joint[1]};
             hang(part, "", false, thing.look + "/whole", entry, middle);
-            const double w = entry["width"].get<double>() / points_ / 2, h = entry["height"].get<double>() / points_ / 2;
-            skeleton_.add_box(part, around(middle, w, h));
+            skeleton_.add_box(part, around(middle, entry));
         }
     }
 
-    // The page is one picture of the game; the atlas tells what lies where on it.
+    // Each look has a sheet of its own, so that the game reads only what somebody wears.
     dish served() {
-        std::vector<piece_of_sheet> pieces;
-        for (auto& [look, parts] : looks_)
-            for (part& part : parts)
-                if (const std::string region = look + "/" + part.entry["name"].get<std::string>(); hung_.contains(region))
-                    pieces.push_back({region, std::move(part.picture)});
-        bitmap page = lay_on_sheet(pieces);
-
-        const std::string files = target_.at("files"), texture = files + "atlas.png";
-        const double width = page.width, height = page.height;
-        json regions = json::array();
-        for (const piece_of_sheet& p : pieces) {
-            const int w = p.pixels.width, h = p.pixels.height;
-            regions.push_back({{"name", p.name}, {"index", p.name}, {"page", 1}, {"x", p.x}, {"y", p.y},
-                               {"width", w}, {"height", h}, {"u", p.x / width}, {"v", p.y / height},
-                               {"u2", (p.x + w) / width}, {"v2", (p.y + h) / height}, {"offsetX", 0}, {"offsetY", 0},
-                               {"originalWidth", w}, {"originalHeight", h}, {"rotate", false}, {"degrees", 0}});
-        }
+        const std::string files = target_.at("files");
         dish result;
-        result.files[files + "atlas.json"] = {
-            {"regions", regions},
-            {"pages", {{{"name", fs::path(texture).filename()}, {"texture", {{"type", "image"}, {"filename", texture}}},
-                        {"width", page.width}, {"height", page.height}}}}};
+        json regions = json::array(), pages = json::array();
+        for (auto& [look, parts] : looks_) {
+            std::vector<piece_of_sheet> pieces;
+            for (part& part : parts)
+                if (const auto region = look + "/" + std::string(part.entry["name"]); hung_.contains(region))
+                    pieces.push_back({region, std::move(part.picture)});
+            if (pieces.empty()) continue;
+            bitmap sheet = lay_on_sheet(pieces);
+
+            const std::string texture = files + "sheet_" + std::to_string(pages.size() + 1) + ".png";
+            const double width = sheet.width, height = sheet.height;
+            pages.push_back({{"name", look}, {"texture", {{"type", "image"}, {"filename", texture}}},
+                             {"width", sheet.width}, {"height", sheet.height}});
+            for (const piece_of_sheet& p : pieces) {
+                const int w = p.pixels.width, h = p.pixels.height;
+                regions.push_back({{"name", p.name}, {"index", p.name}, {"page", pages.size()}, {"x", p.x}, {"y", p.y},
+                                   {"width", w}, {"height", h}, {"u", p.x / width}, {"v", p.y / height},
+                                   {"u2", (p.x + w) / width}, {"v2", (p.y + h) / height},
+                                   {"offsetX", 0}, {"offsetY", 0}, {"originalWidth", w}, {"originalHeight", h},
+                                   {"rotate", false}, {"degrees", 0}});
+            }
+            result.pictures.push_back({texture, std::move(sheet), width / resolution(), height / resolution()});
+        }
+        result.files[files + "atlas.json"] = {{"regions", regions}, {"pages", pages}};
         result.files[files + "skeleton.json"] = skeleton_.record();
-        result.pictures.push_back({texture, std::move(page), width / resolution(), height / resolution()});
         return result;
     }
 
@@ -234,7 +240,7 @@ std::set<std::string> drawings_of(const json& table) {
     for (const char* group : {"bodies", "clothes", "held"}) {
         const json skins = table.value(group, json::object());
         for (const auto& [name, entry] : skins.items())
-            for (const json& thing : entry.is_array() ? entry : json::array({entry})) result.insert(skin(name, thing).drawing);
+            for (const json& thing : things(entry)) result.insert(skin(name, thing).drawing);
     }
     result.erase("");
     return result;
@@ -256,7 +262,8 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
             rig = book;
             for (const json& event : book["events"]) events.insert(event);
         }
-        if (rig.is_null()) throw std::runtime_error(file.string() + ": no clip book has the rig " + table["rig"].dump());
+        if (rig.is_null())
+            throw std::runtime_error(file.string() + ": no clip book has the rig " + table["rig"].dump());
         rig["events"] = events;
 
         digest key = tool_digest("tools/bake");
@@ -270,7 +277,8 @@ std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
             result.push_back({target.at("files"), digest(key).add(target.dump()),
                               [=, folder = entry.path()] { return figure(folder, table, rig, target).make(); }});
         if (table.contains("laid_out"))
-            result.push_back({entry.path().filename().string() + "-clothes", key, [=, folder = entry.path()] { return lay_out(folder, table); }});
+            result.push_back({entry.path().filename().string() + "-clothes", key,
+                              [=, folder = entry.path()] { return lay_out(folder, table); }});
     }
     return result;
 }

@@ -3,6 +3,7 @@
 #include <stb_rect_pack.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace bake {
@@ -16,11 +17,17 @@ constexpr int border = 4;     // clean even when the sheet is shown at a quarter
 
 bitmap lay_on_sheet(std::vector<piece_of_sheet>& pieces) {
     std::vector<stbrp_rect> boxes;
-    for (const auto& piece : pieces)
-        boxes.push_back({int(boxes.size()), piece.pixels.width + 2 * border, piece.pixels.height + 2 * border});
+    double area = 0;
+    int width = 0;
+    for (const auto& piece : pieces) {
+        const int w = piece.pixels.width + 2 * border, h = piece.pixels.height + 2 * border;
+        boxes.push_back({int(boxes.size()), w, h});
+        area += double(w) * h, width = std::max(width, w);
+    }
+    width = std::min(std::max(width, int(1.1 * std::sqrt(area))), widest);  // about as wide as tall
     stbrp_context context;
-    std::vector<stbrp_node> nodes(widest);
-    stbrp_init_target(&context, widest, widest, nodes.data(), int(nodes.size()));
+    std::vector<stbrp_node> nodes(width);
+    stbrp_init_target(&context, width, widest, nodes.data(), width);
     if (!stbrp_pack_rects(&context, boxes.data(), int(boxes.size())))
         throw std::runtime_error("more pictures than a sheet holds");
 
