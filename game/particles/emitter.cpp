@@ -14,3 +14,9 @@ void emitter::follow() {
     group->x = place.x, group->y = place.y;
     if (followRotation) group->rotation = FollowObject->rotation + followRotationOffset;
 }
+
+void emitter::play_sound(double now) {
+    if (Sound.name.empty() || !sound_waits || now - startTime <= Sound.delay) return;
+    sound_waits = false;
+    soundChannel = sounds::play_sound(Sound.name, Sound.how);
+}

@@ -2,6 +2,8 @@
 // Particles are drawn beside it, not in it, so it can move or go without taking them along.
 #pragma once
 
+#include "game/frame/sounds.hpp"
+#include "game/particles/emission_shape.hpp"
 #include "game/particles/particle.hpp"
 
 struct attachment {
@@ -13,6 +15,13 @@ struct attachment {
     bool active = false;
 };
 
+struct emitter_sound {
+    std::string name;                                // empty: none
+    double delay = 0;                                // ms after each start
+    bool auto_stop = false;                          // with the emitter
+    sounds::play_params how = {};
+};
+
 struct emitter {
     std::string name;
     engine::ref<engine::group> group;                // its place; empty once it has vanished with its parent
@@ -20,7 +29,13 @@ struct emitter {
     double startTime = 0;
     float scale = 1;
     std::vector<std::shared_ptr<attachment>> PTypes; // in the order in which they emit
-    engine::callback<void(particle&)> Listener, SpawnListener;
+    engine::callback<void(particle&)> Listener, SpawnListener;  // of every emitter's particles
+    std::optional<emission_shape> Shape;             // absent: they start in its middle
+    engine::ref<engine::shape> Arrow;                // of a visible one
+
+    emitter_sound Sound;
+    bool sound_waits = false;                        // since the last start
+    engine::play_id soundChannel;
 
     engine::ref<engine::display_object> FollowObject;
     bool followRotation = false;
@@ -28,4 +43,5 @@ struct emitter {
 
     attachment* attached(std::string_view type) const;
     void follow();
+    void play_sound(double now);
 };

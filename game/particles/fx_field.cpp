@@ -1,6 +1,8 @@
 #include "game/particles/fx_field.hpp"
 
+#include "engine/stage.hpp"
 #include "game/particles/heading.hpp"
+#include "game/particles/marker.hpp"
 
 void fx_field::act(particle& on, double now, float step) {
     if (!enabled || fxID != on.PType->fxID) return;
@@ -35,4 +37,17 @@ void fx_field::push(particle& on, float step, float distance) {
         on.xSpeed = way.x * strength / 1000, on.ySpeed = way.y * strength / 1000;
     }
     on.object->x = on.lastX + on.xSpeed * step, on.object->y = on.lastY + on.ySpeed * step;
+}
+
+void fx_field::draw(engine::colour in) {
+    auto& group = engine::create<engine::group>();
+    group.name = name;
+    group.x = x, group.y = y, group.rotation = rotation;
+    engine::shape* edge = nullptr;
+    if (size) edge = &group.add<engine::rounded_rectangle>(size->x, size->y, 0);
+    else edge = &group.add<engine::circle>(radius);
+    edge->stroke = edge->fill = in;
+    edge->fill.a = 0.25f, edge->stroke_width = 2;
+    if (!size && (mode == 3 || mode == 4)) add_arrow(group, in);
+    outline = group;
 }

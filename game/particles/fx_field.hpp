@@ -14,11 +14,14 @@ struct fx_field {
     float strength = 1, radius = 1;
     std::optional<engine::point> size;               // a rectangle of that width and height
     int fxID = 0;                                    // acts on types of the same number
-    bool enabled = true;
+    bool enabled = true, visible = false;            // the second shows its outline
     int uniqueID = 0;
     engine::callback<void(phase, fx_field&, particle&)> Listener;
 
+    engine::ref<engine::group> outline;              // on the stage; the caller inserts it elsewhere
+
     void act(particle& on, double now, float step);
+    void draw(engine::colour in);
 
 private:
     void push(particle& on, float step, float distance);

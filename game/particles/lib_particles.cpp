@@ -91,6 +91,7 @@ void add_type(const effect_type& type, emitter& to, const std::string& instance,
 // The caller's colours: a type for each, or one type that takes them in turn.
 std::vector<effect_type> types_of(const effect& row, const preset_options& options) {
     std::vector<effect_type> types = row.types;
+    types.resize(std::min(types.size(), options.data.value("num_particle_types", types.size())));
     const json colors = options.data.value("colors", json::array());
     if (row.type_for_each_color) {
         types.clear();
@@ -123,7 +124,9 @@ void build(const effect& row, const std::string& name, const std::string& instan
                                          .loop = row.loop.value_or(options.loop)});
         built = lib_pyrrix::GetEmitter(name);
         if (!row.sparks.empty() || !row.splash.empty() || !row.pop_sounds.empty())
-            lib_pyrrix::SetEmitterListener(name, [&row](const particle& ended) { pop(row, ended); });
+            lib_pyrrix::SetEmitterListener(name, [&row, name](const particle& ended) {
+                if (ended.emitterName() == name) pop(row, ended);
+            });
     }
     if (row.type_for_each_color || built->PTypes.size() < row.types.size())
         for (const effect_type& type : types_of(row, options)) add_type(type, *built, instance, options);

@@ -18,6 +18,10 @@ inline double gLostTime = 0;                         // spent frozen
 inline double timeScale = 1;
 double now();
 
+inline bool debug = false;                           // tells what each successful operation did
+inline float gEmitterColorR = 1, gEmitterColorG = 1, gEmitterColorB = 1;  // of the arrows at visible emitters
+inline float gFXFieldColorR = 0, gFXFieldColorG = 1, gFXFieldColorB = 1;  // of the outlines of visible fields
+
 // Emitters ------------------------------------------------------------------------------------------------------
 
 struct emitter_place {
@@ -40,10 +44,17 @@ struct target_place {
     float rotation_offset = 0, x = 0, y = 0;
 };
 void SetEmitterTarget(std::string_view name, engine::display_object* target, const target_place& place = {});
+// One of each for an emitter. They hear of the particles of all emitters; of an end only if the particle's own emitter
+// had a listener when it was born.
 void SetEmitterListener(std::string_view name, engine::callback<void(particle&)> killed);       // before it goes
 void SetSpawnEmitterListener(std::string_view name, engine::callback<void(particle&)> spawned); // in its place
+void SetEmitterSound(std::string_view name, emitter_sound sound = {});                          // with each start
 void ChangeEmissionRate(std::string_view emitter, std::string_view type, double per_second);
+void DefineEmissionShape(std::string_view name, emission_shape shape, bool show_lines = false);
+void DeleteEmissionShape(std::string_view name);
+void SetEmitterColor(float r, float g, float b);
 int CountEmitters(bool active_only = false);
+void ListEmitters();                                 // to the console, with their types
 
 // Types ---------------------------------------------------------------------------------------------------------
 
@@ -53,7 +64,8 @@ std::shared_ptr<particle_type> GetParticleType(std::string_view name);
 void SetParticleProperty(std::string_view type, std::string_view property, const engine::json& value);
 void AttachParticleType(std::string_view emitter, std::string_view type, double per_second, double duration,
                         double delay);                // ms
-void DetachParticleTypes(std::string_view emitter, std::string_view type = {});  // no type: all
+void DetachParticleTypes(std::string_view emitter, std::string_view type = {},   // no type: all
+                         bool keep_sound = false);
 
 // Particles -----------------------------------------------------------------------------------------------------
 
@@ -80,5 +92,6 @@ void StopAutoUpdate();
 void Freeze(bool by_system = false);
 void WakeUp(bool by_system = false);                 // what a call froze, the system doesn't wake
 void CleanUp();                                      // everything goes, and the update stops
+void EnableDebug(bool on);
 
 }  // namespace lib_pyrrix

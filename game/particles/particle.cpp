@@ -78,7 +78,7 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
     auto made = std::make_shared<particle>();
     particle& p = *made;
     engine::display_object& object = new_object(*type, parent);
-    p.object = object, p.PType = type, p.from = from, p.Listener = from->Listener;
+    p.object = object, p.PType = type, p.from = from, p.announced = bool(from->Listener);
     if (auto* picture = dynamic_cast<engine::picture*>(&object)) {
         picture->anchor_x = type->xReference, picture->anchor_y = type->yReference;
         picture->blend = type->blend;
@@ -94,8 +94,14 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
         };
     }
 
-    const point out = start_place(*type, type->emissionRadius * from->scale, place->rotation);
-    point start{place->x + out.x, place->y + out.y};
+    float base = place->rotation;
+    point start{place->x, place->y};
+    if (from->Shape) {
+        const auto [on_shape, turn] = from->Shape->any();
+        start = beside->to_local(place->to_content(on_shape)), base += turn;
+    }
+    const point out = start_place(*type, type->emissionRadius * from->scale, base);
+    start.x += out.x, start.y += out.y;
     if (&parent != beside) start = parent.to_local(beside->to_content(start));
     object.x = p.lastX = start.x, object.y = p.lastY = start.y;
     if (!type->sounds.empty()) sounds::play_sound(any_of(type->sounds), {.factor = loudness(object)});
@@ -104,12 +110,11 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
     p.scale = type->scaleStart + random_float() * type->scaleVariation;
     p.emitterAlpha = place->alpha, p.emitterScale = from->scale;
 
-    float base = place->rotation;
     if (type->faceEmitter) {
         base = object.rotation = heading_of(out) - (*type->faceEmitter ? 180 : 0);
     } else {
         object.rotation = type->rotationStart + std::ceil(random_float() * type->rotationVariation) +
-                          (type->useEmitterRotation ? place->rotation : 0);
+                          (type->useEmitterRotation ? base : 0);
     }
 
     p.startTime = now;

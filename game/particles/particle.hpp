@@ -2,7 +2,6 @@
 // (`killTime`, `fadeOutTime`, `scaleOutTime`) and move its object into another group, where it goes on moving.
 #pragma once
 
-#include "engine/callback.hpp"
 #include "game/particles/particle_type.hpp"
 
 struct emitter;
@@ -13,7 +12,7 @@ struct particle {
     engine::ref<engine::picture> picture;            // the same, when it takes a colour
     std::shared_ptr<particle_type> PType;
     std::shared_ptr<emitter> from;
-    engine::callback<void(particle&)> Listener;      // the emitter's kill listener when it was born
+    bool announced = false;                          // when it ends: its emitter had a listener when it was born
 
     float xSpeed = 0, ySpeed = 0, weight = 0, direction_angle = 0;
     float lastX = 0, lastY = 0;

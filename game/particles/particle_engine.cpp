@@ -23,6 +23,7 @@ void particle_engine::advance(double now, float step) {
 void particle_engine::serve(const std::shared_ptr<emitter>& from, double now, float step) {
     if (!from->group) return lib_pyrrix::StopEmitter(from->name);
     from->follow();
+    from->play_sound(now);
     for (const auto& entry : std::vector(from->PTypes)) {
         // A burst fires in the step of its start; what flows begins with the step after it.
         const bool due = from->oneShot ? entry->startTime <= now : entry->startTime < now;
@@ -43,7 +44,7 @@ void particle_engine::emit(const std::shared_ptr<emitter>& from, attachment& ent
         auto born = new_particle(from, entry.type, now);
         if (!born) continue;
         place(born);
-        engine::guarded("particle spawned", [&] { from->SpawnListener(*born); });
+        tell(&emitter::SpawnListener, *born);
     }
     if (entry.endTime < now || from->oneShot) entry.active = false;
 }
@@ -89,8 +90,14 @@ void particle_engine::move_particles(double now, float step) {
             p.stay_inside(now, to_screen(engine::point{p.object->x, p.object->y}), type.bounds());
         }
         if (p.killTime > now) continue;
-        if (p.Listener) engine::guarded("particle killed", [&] { p.Listener(p); });
+        if (p.announced) tell(&emitter::Listener, p);
         if (slot < slots.size() && slots[slot] == moving) remove(slot);
     }
     while (slots.size() > 1 && !slots.back()) slots.pop_back();
+}
+
+// Every listener hears of the particles of all emitters and picks its own.
+void particle_engine::tell(engine::callback<void(particle&)> emitter::*listener, particle& about) const {
+    for (const auto& one : std::vector(emitters.all()))
+        engine::guarded("particle listener", [&] { ((*one).*listener)(about); });
 }

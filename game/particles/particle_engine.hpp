@@ -44,6 +44,7 @@ private:
     void emit(const std::shared_ptr<emitter>& from, attachment& entry, double now, float step);
     void place(std::shared_ptr<particle> born);
     void move_particles(double now, float step);
+    void tell(engine::callback<void(particle&)> emitter::*listener, particle& about) const;
 
     std::size_t lowest_free_ = 0;                    // no slot below it is free
     bool updating_ = false;

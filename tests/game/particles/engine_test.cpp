@@ -1,3 +1,4 @@
+#include "game/frame/session.hpp"
 #include "tests/game/particles/running_engine.hpp"
 
 namespace {
@@ -93,7 +94,6 @@ TEST_F(running_engine, listeners_may_delete_anything) {
     SetEmitterListener("first", [&](const particle& ended) {
         ++killed;
         EXPECT_EQ(ended.typeName(), "first");
-        if (killed > 1) return;
         DeleteEmitter("first");
         DeleteEmitter("second");
         DeleteParticleType("first");
@@ -111,9 +111,66 @@ TEST_F(running_engine, listeners_may_delete_anything) {
     EXPECT_EQ(living("greedy").size(), 1u);
     StartEmitter("second"), StartEmitter("first", true);
     run(100);
-    EXPECT_EQ(killed, 5);
+    EXPECT_EQ(killed, 1) << "a listener goes with its emitter";
     EXPECT_TRUE(living("second").empty());
     EXPECT_EQ(living("third").size(), 3u);
+}
+
+TEST_F(running_engine, listeners_hear_of_the_particles_of_all_emitters) {
+    std::map<std::string, int> born, ended;
+    make("told", 2, {{"lifeTime", 50}}), make("other", 3, {{"lifeTime", 50}});
+    SetSpawnEmitterListener("told", [&](const particle& one) { ++born[one.emitterName()]; });
+    SetEmitterListener("told", [&](const particle& one) { ++ended[one.emitterName()]; });
+    StartEmitter("told", true), StartEmitter("other", true);
+    run(100);
+    EXPECT_EQ(born, (std::map<std::string, int>{{"other", 3}, {"told", 2}}));
+    EXPECT_EQ(ended, (std::map<std::string, int>{{"told", 2}})) << "only these were born with a listener";
+
+    StartEmitter("told", true);
+    SetEmitterListener("told", nullptr);
+    run(100);
+    EXPECT_EQ(ended["told"], 2);
+}
+
+TEST_F(running_engine, particles_start_on_the_shape_of_their_emitter) {
+    make("frame", 40, {{"velocityStart", 1000}});
+    const auto group = GetEmitter("frame")->group;
+    DefineEmissionShape("frame", {.segments = {{100, 90}, {60, 180}}, .corners_only = true}, true);
+    StartEmitter("frame", true);
+    std::set<std::tuple<int, int, int, int>> starts;  // places and ways
+    for (const auto& one : living())
+        starts.emplace(std::lround(one->lastX), std::lround(one->lastY), std::lround(one->xSpeed),
+                       std::lround(one->ySpeed));
+    EXPECT_EQ(starts, (std::set<std::tuple<int, int, int, int>>{{240, 160, 1, 0}, {340, 160, 0, 1}}));
+
+    ClearParticles();
+    group->rotation = 90;
+    DefineEmissionShape("frame", {.segments = {{100, 90}}, .use_emitter_rotation = true});
+    EXPECT_TRUE(group->children().empty()) << "the lines of the first shape";
+    StartEmitter("frame", true);
+    for (const auto& one : living()) {
+        EXPECT_NEAR(one->lastX, 240, 0.1);
+        EXPECT_TRUE(one->lastY >= 159.9 && one->lastY < 260) << one->lastY;
+        EXPECT_NEAR(one->xSpeed, 1, 0.01) << "the way of the emitter";
+    }
+    DeleteEmissionShape("frame");
+    EXPECT_FALSE(GetEmitter("frame")->Shape);
+}
+
+TEST_F(running_engine, an_emitter_sounds_once_a_start) {
+    session.sound = true;
+    make("siren", 1, {}, 5000);
+    SetEmitterSound("siren", {.name = "bubbles_pop_1", .delay = 300, .auto_stop = true, .how = {.loops = -1}});
+    StartEmitter("siren");
+    run(280);
+    EXPECT_FALSE(GetEmitter("siren")->soundChannel);
+    run(60);
+    const auto playing = GetEmitter("siren")->soundChannel;
+    EXPECT_TRUE(engine::audio::playing(playing));
+    run(500);
+    EXPECT_EQ(GetEmitter("siren")->soundChannel, playing);
+    StopEmitter("siren");
+    EXPECT_FALSE(engine::audio::playing(playing));
 }
 
 TEST_F(running_engine, an_error_in_a_listener_stops_nothing) {
