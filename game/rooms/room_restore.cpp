@@ -131,7 +131,7 @@ room_item* room_restore::find_or_make(const saved& from) {
     if (room_item* item = room_.find(from.idx)) return item;
     if (from.entry.contains("char_table")) return bring_hero(from);
     const std::string id = text(from.entry, "id"), def = text(from.entry, "def");
-    if (!item_definitions::of(def.empty() ? room_.room_name : def).knows(id)) return nullptr;
+    if (id.empty() || !item_definitions::of(def.empty() ? room_.room_name : def).knows(id)) return nullptr;
     item_placement placement = from.entry;
     placement.name = from.idx;
     room_item* item = room_.add_item(placement);

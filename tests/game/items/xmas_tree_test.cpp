@@ -31,7 +31,8 @@ protected:
     a_christmas_tree() {
         items::load();
         layout.room_items_def.push_back(
-            json{{"name", "xmas_tree"}, {"id", "xmas_tree"}, {"def", "hall"}, {"layer", "floor"}, {"x", 300}, {"y", 60}});
+            json{{"name", "xmas_tree"}, {"id", "xmas_tree"}, {"def", "hall"}, {"layer", "floor"},
+                 {"x", 300}, {"y", 60}});
         come_back();
     }
 
@@ -137,12 +138,32 @@ TEST_F(a_christmas_tree, has_another_gift_a_few_minutes_after_the_last) {
     EXPECT_NE(gift(), first);
 }
 
+TEST_F(a_christmas_tree, clears_its_place) {
+    room_item& ball = thing("ball", 300, 50);
+    ball.let_go();
+    run(1000);
+    ball.y = 50;
+    tree().post_create_next_frame();
+    EXPECT_GT(ball.y, tree().y);
+}
+
 TEST_F(a_christmas_tree, stands_in_the_hall_while_its_season_lasts) {
     for (bool on : {true, false}) {
         tavrin_settings.item_packs["christmas"] = on;
         const auto things = room_layout::of("hall").room_items_def;
         EXPECT_EQ(std::ranges::count(things, "xmas_tree", &item_placement::name), on);
     }
+}
+
+TEST_F(a_christmas_tree, comes_back_next_season_as_it_was) {
+    room().floor_probe();
+    const json before = record();
+    const auto with_tree = std::exchange(layout.room_items_def, {});
+    come_back();
+    EXPECT_EQ(room().find("xmas_tree"), nullptr);
+    layout.room_items_def = with_tree;
+    come_back();
+    EXPECT_EQ(record(), before);
 }
 
 }  // namespace
