@@ -48,7 +48,7 @@ class Things:
         for part in thing["in"]: self.skins.setdefault(part, []).append(name)
 
     def held(self, clip, rig):
-        """{slot: what is seen there}: the skin that the clip names with 'with', or any in a part that is shown only now."""
+        """{slot: what is seen there}: the clip's 'with', or any skin of a part that is shown only now."""
         seen = {part: next((name for name in skins if rig[part]["hidden"] or name[:-2] == clip.get("with")), None)
                 for part, skins in self.skins.items()}
         held = {part: f'<use xlink:href="#{name}"/>' for part, name in seen.items() if name}
@@ -96,7 +96,8 @@ class Puppet:
             if any(e["name"] == "drop_object" and e.get("time", 0) <= t for e in record.get("events", [])): held = {}
         world, out = {}, ""
         for slot in order:
-            a, b, c, d, e, f = place(self.rig, slots[slot], lambda part, c: values.get((part, c), 0), self.joints, world)
+            value = lambda part, c: values.get((part, c), 0)
+            a, b, c, d, e, f = place(self.rig, slots[slot], value, self.joints, world)
             matrix = f"matrix({a:.3f} {-b:.3f} {-c:.3f} {d:.3f} {e:.1f} {-f:.1f})"
             picture, (x, y) = self.parts.get(slot if shown[slot] == slots[slot] else shown[slot], (None, (0, 0)))
             if picture: out += f'<use xlink:href="#{picture}" transform="{matrix} translate({-x:g} {-y:g})"/>'

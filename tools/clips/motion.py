@@ -87,7 +87,8 @@ def moments(items):
     for frame, text in items:
         first, *until = map(int, frame.split("-"))
         what, _, every = text.partition(" every ")
-        for turn, f in enumerate(range(first, *(until[0] + 1, int(every))) if every else [first]): yield f, turn, what.strip()
+        frames = range(first, until[0] + 1, int(every)) if every else [first]
+        for turn, f in enumerate(frames): yield f, turn, what.strip()
 
 def lane(book, clip, name, items):
     """The time line of one part or pose, from rest to rest: 'FRAME VALUE', 'FROM-TO VALUE', 'FROM-TO VALUE every N [M]'."""
