@@ -134,8 +134,9 @@ void paint_on(const surface& target, display_object& root, float scale, bool sti
     glClear(GL_COLOR_BUFFER_BIT);
     painter(target, screen::content_to_pixels(scale), still).draw(root);
 
-    // A screen is opaque, also where something was erased.
+    // A screen is opaque, also where something was erased. Canvases drawn on the way clear to transparent.
     glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
     glColorMask(false, false, false, true);
     glClear(GL_COLOR_BUFFER_BIT);
     glColorMask(true, true, true, true);
