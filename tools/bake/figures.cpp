@@ -246,39 +246,51 @@ std::set<std::string> drawings_of(const json& table) {
     return result;
 }
 
+// The rig that the table asks for, with the events of all books that move these figures.
+json rig_of(const json& table, const std::vector<json>& rigs) {
+    json rig;
+    std::set<std::string> events;
+    for (const json& book : rigs) {
+        if (book["rig"] != table.at("rig")) continue;
+        rig = book;
+        for (const json& event : book["events"]) events.insert(event);
+    }
+    if (rig.is_null()) throw std::runtime_error("no clip book has the rig " + table["rig"].dump());
+    rig["events"] = events;
+    return rig;
+}
+
+void add_recipes(std::vector<recipe>& recipes, const fs::path& folder, json table, const std::vector<json>& rigs) {
+    add_looks(table);
+    const json rig = rig_of(table, rigs);
+
+    digest key = tool_digest("tools/bake");
+    key.add(rig.dump()).add(table.dump()).add_file("art/pictures.json").add_file("art/palette.json");
+    for (const std::string& drawing : drawings_of(table)) {
+        const fs::path drawn = folder / (drawing + ".svg");
+        key.add_file(drawn);
+        for (const fs::path& other : taken_in_by(drawn)) key.add_file(other);
+    }
+    for (const json& target : table.at("skeletons"))
+        recipes.push_back({target.at("files"), digest(key).add(target.dump()),
+                           [=] { return figure(folder, table, rig, target).make(); }});
+    if (table.contains("laid_out"))
+        recipes.push_back({folder.filename().string() + "-clothes", key, [=] { return lay_out(folder, table); }});
+}
+
 }  // namespace
 
 std::vector<recipe> figure_recipes(const std::vector<json>& rigs) {
     std::vector<recipe> result;
-    for (const auto& entry : fs::directory_iterator("art")) {
-        const fs::path file = entry.path() / "skins.json";
+    for (const auto& folder : fs::directory_iterator("art")) {
+        const fs::path file = folder.path() / "skins.json";
         if (!fs::exists(file)) continue;
-        json table = read_json(file);
-        add_looks(table);
-        json rig;
-        std::set<std::string> events;  // of all books that move these figures
-        for (const json& book : rigs) {
-            if (book["rig"] != table.at("rig")) continue;
-            rig = book;
-            for (const json& event : book["events"]) events.insert(event);
+        const json table = read_json(file);
+        try {
+            add_recipes(result, folder.path(), table, rigs);
+        } catch (const std::exception& problem) {
+            throw std::runtime_error(file.string() + ": " + problem.what());
         }
-        if (rig.is_null())
-            throw std::runtime_error(file.string() + ": no clip book has the rig " + table["rig"].dump());
-        rig["events"] = events;
-
-        digest key = tool_digest("tools/bake");
-        key.add(rig.dump()).add_file("art/pictures.json").add_file("art/palette.json").add_file(file);
-        for (const std::string& drawing : drawings_of(table)) {
-            const fs::path drawn = entry.path() / (drawing + ".svg");
-            key.add_file(drawn);
-            for (const fs::path& other : taken_in_by(drawn)) key.add_file(other);
-        }
-        for (const json& target : table.at("skeletons"))
-            result.push_back({target.at("files"), digest(key).add(target.dump()),
-                              [=, folder = entry.path()] { return figure(folder, table, rig, target).make(); }});
-        if (table.contains("laid_out"))
-            result.push_back({entry.path().filename().string() + "-clothes", key,
-                              [=, folder = entry.path()] { return lay_out(folder, table); }});
     }
     return result;
 }

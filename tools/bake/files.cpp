@@ -22,7 +22,7 @@ json read_json(const fs::path& file) try {
 }
 
 void write(const fs::path& file, std::string_view content) {
-    fs::create_directories(file.parent_path());
+    if (file.has_parent_path()) fs::create_directories(file.parent_path());
     std::ofstream out(file, std::ios::binary);
     if (!out.write(content.data(), std::ssize(content)).flush()) throw std::runtime_error(file.string() + ": can't be written");
 }
