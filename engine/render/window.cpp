@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <memory>
 #include <stdexcept>
@@ -23,7 +24,8 @@ struct open_window {
     SDL_GLContext context = nullptr;
     insets safe_area;
     std::map<SDL_FingerID, int> fingers;  // numbered from 2, the mouse is 1
-    std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees
+    std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees, or that fills its window in part
+    int width = 0, height = 0;               // of the window, pixels
 
     ~open_window() {
         if (!window) return;
@@ -32,11 +34,18 @@ struct open_window {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 
+    // Scenes are laid out once for the shape that the window has at first. Later the screen keeps it: it grows and
+    // shrinks, centred in the window, with black bars beside it.
     void measure() {
-        int width, height;
+        const bool first = width == 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        screen::set(width, height, safe_area);
+        if (first) return screen::set(width, height, safe_area);
+        const float shape = screen::visible_area().width() / screen::visible_area().height();
+        screen::set(std::min(width, int(std::lround(height * shape))), std::min(height, int(std::lround(width / shape))),
+                    safe_area);
     }
+    int left_bar() const { return (width - screen::width()) / 2; }
+    int lower_bar() const { return (height - screen::height()) / 2; }
 };
 
 std::unique_ptr<open_window> now;
@@ -48,9 +57,10 @@ void require(bool done) {
 
 // `x` and `y` from 0 to 1 across the window.
 touch_event touch_at(touch_phase phase, int finger, float x, float y) {
+    const point at = {x * now->width - now->left_bar(), y * now->height - now->lower_bar()};
     const box visible = screen::visible_area();
-    return {.phase = phase, .finger = finger, .x = visible.x_min + x * visible.width(),
-            .y = visible.y_min + y * visible.height()};
+    return {.phase = phase, .finger = finger, .x = visible.x_min + at.x / screen::pixels_per_point(),
+            .y = visible.y_min + at.y / screen::pixels_per_point()};
 }
 
 touch_event mouse_at(touch_phase phase, int x, int y) {
@@ -90,7 +100,9 @@ void translate(const SDL_Event& event, const receiver& to) {
             break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            if (!event.key.repeat)
+            if (event.key.keysym.sym == SDLK_F11) {
+                if (event.type == SDL_KEYDOWN && !event.key.repeat) set_full_screen(!full_screen());
+            } else if (!event.key.repeat)
                 to.key({name_of(event.key.keysym.sym), event.type == SDL_KEYDOWN});
             break;
         case SDL_MOUSEBUTTONDOWN:
@@ -142,6 +154,17 @@ void paint_on(const surface& target, display_object& root, float scale, bool sti
     glColorMask(true, true, true, true);
 }
 
+void show_between_bars(const surface& picture) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.framebuffer);
+    const int left = now->left_bar(), low = now->lower_bar();
+    glBlitFramebuffer(0, 0, picture.width, picture.height, left, low + picture.height, left + picture.width, low,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
 }  // namespace
 
 void open(const launch_options& options) {
@@ -177,15 +200,18 @@ void take_input(const receiver& to) {
 
 void draw(display_object& root) {
     const int before = engine::draw_calls();
-    if (now->window) {
-        paint_on({0, screen::width(), screen::height(), true}, root, 1, false);
-        SDL_GL_SwapWindow(now->window);
+    const int width = screen::width(), height = screen::height();
+    if (now->window && width == now->width && height == now->height) {
+        now->picture.reset();
+        paint_on({0, width, height, true}, root, 1, false);
     } else {
         auto& picture = now->picture;
-        if (!picture || picture->width() != screen::width() || picture->height() != screen::height())
-            picture = std::make_unique<drawn_texture>(screen::width(), screen::height());
+        if (!picture || picture->width() != width || picture->height() != height)
+            picture = std::make_unique<drawn_texture>(width, height);
         paint_on(picture->as_surface(), root, 1, false);
+        if (now->window) show_between_bars(picture->as_surface());
     }
+    if (now->window) SDL_GL_SwapWindow(now->window);
     calls_of_last_drawing = engine::draw_calls() - before;
     release_idle_pages();
     release_old_glyphs();

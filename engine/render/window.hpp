@@ -1,5 +1,6 @@
 // The window with its drawing surface, or a surface alone when nothing is to be shown.
-// 480 x 320 points are scaled until one side fits; the rest of the window shows more of the game.
+// 480 x 320 points are scaled until one side fits; the rest of the window shows more of the game. F11 switches to the
+// full screen and back.
 #pragma once
 
 #include <functional>

@@ -130,6 +130,7 @@ std::string launch::read(const std::vector<std::string>& given) {
 
 // Each folder offers its services to those before it.
 void launch::start() {
+    engine.title = tavrin_settings.appName;
     engine::loop::start(engine);
     display::load();
     ui::load();
