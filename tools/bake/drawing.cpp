@@ -229,9 +229,10 @@ std::vector<part> drawing::parts(double scale) {
         renderer.show(item.picture);
         pixel_box area = size(scale);
         if (item.kind != item::mask) {
-            const rectangle ink = renderer.extent();  // curves are measured by coarse lines: a pixel more is needed
-            area = {int(std::floor(ink.x * scale)) - 1, int(std::floor(ink.y * scale)) - 1,
-                    int(std::ceil((ink.x + ink.width) * scale)) + 1, int(std::ceil((ink.y + ink.height) * scale)) + 1};
+            const rectangle ink = renderer.extent();
+            area = {int(std::floor(ink.x * scale)), int(std::floor(ink.y * scale)),
+                    int(std::ceil((ink.x + ink.width) * scale)), int(std::ceil((ink.y + ink.height) * scale))};
+            area = area.grown(int(2 * scale));  // curves and outlines are measured a little short
         }
         canvas canvas{renderer.draw(area), scale, area.left / scale + left_ - origin.x, area.top / scale + top_ - origin.y};
         const pixel_box box = canvas.pixels.drawn(0, canvas.pixels.width);
