@@ -125,6 +125,7 @@ room_item* replace_item(room_object& room, const std::string& name, int variant)
     const float x = old->x, y = old->y;
     engine::group* around = old->parent();
     const auto owner = old->parent_obj;
+    const std::string parent_idx = old->parent_idx;  // a part of another thing has none
 
     std::vector<engine::ref<room_item>> contents;
     engine::group& aside = *room.layer("inside_edit");
@@ -141,14 +142,14 @@ room_item* replace_item(room_object& room, const std::string& name, int variant)
     room.destroy_and_remove_item(*old);
 
     room_item& fresh = *room.add_item(placement, variant);
-    if (can_be_moved && around) {
+    if (around && (can_be_moved || owner)) {
         around->insert(fresh);
         fresh.x = x, fresh.y = y;
         if (owner) {
             room.items.erase(name);
             owner->items[name] = fresh;
             fresh.parent_obj = owner;
-            fresh.parent_idx = owner->idx;
+            fresh.parent_idx = parent_idx;
         }
     }
     shut(fresh, was_on);

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "game/items/hall/dirt.hpp"
+#include "game/rooms/room_decoration.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "playing.hpp"
@@ -92,6 +93,16 @@ TEST_F(hall, shredder_jams_on_a_second_sheet) {
     EXPECT_FALSE(shredder.insert_item(thing("paper_empty_1"), insert_request())) << "jammed";
     EXPECT_TRUE(shredder.items.contains("paper_3")) << "still inside";
     EXPECT_TRUE(room().get_state("paper_2").is_null());
+}
+
+TEST_F(hall, towels_stay_on_the_toilet_door_in_each_colour) {
+    enter("scene_hall");
+    for (int look : {2, 3, 1}) {
+        replace_item(room(), "door_toilet", look);
+        const room_item& towels = *replace_item(room(), "towel_holder", look);
+        EXPECT_EQ(towels.parent(), thing("door_toilet").layer("towel_holder"));
+        EXPECT_FALSE(room().items.contains("towel_holder")) << "it is no thing of its own";
+    }
 }
 
 TEST_F(hall, toilet_swallows_things_but_no_heroes) {

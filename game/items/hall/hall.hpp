@@ -20,6 +20,7 @@ void add_fire_extinguisher_functions(room_item& extinguisher);
 void add_fish_functions(room_item& fish);
 void add_floor_functions(room_item& floor);
 void add_flower_decoration_functions(room_item& vase);    // another look with each tap
+void add_mouse_hole_functions(room_item& hole);           // somebody lives there
 void add_paper_functions(room_item& sheet);
 void add_paper_towel_functions(room_item& towel);
 void add_phone_functions(room_item& phone);

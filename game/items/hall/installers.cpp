@@ -21,6 +21,7 @@ void items::load_hall() {
         {"add_fish_functions", add_fish_functions},
         {"add_floor_functions", add_floor_functions},
         {"add_flower_decoration_functions", add_flower_decoration_functions},
+        {"add_mouse_hole_functions", add_mouse_hole_functions},
         {"add_paper_functions", add_paper_functions},
         {"add_paper_towel_functions", add_paper_towel_functions},
         {"add_phone_functions", add_phone_functions},

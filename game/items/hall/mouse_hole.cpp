@@ -1,0 +1,31 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/hall/hall.hpp"
+#include "game/rooms/room_item.hpp"
+
+namespace {
+
+constexpr float below_the_floor = 20;
+constexpr double stays = 1300;  // ms
+
+void look_out(room_item& hole, engine::display_object& mouse, float stands) {
+    auto& opened = *hole.item("opened");
+    if (opened.visible) return;
+    opened.visible = true;
+    mouse.y = stands + below_the_floor;
+    sounds::play_sound("mouse_squeak");
+    hole.create_transition("mouse", mouse, {.y = stands, .time = 350, .shape = engine::easings::out_back});
+    hole.create_timer("mouse", stays, [&hole, &mouse, &opened, stands] {
+        hole.create_transition("mouse", mouse, {.y = stands + below_the_floor, .time = 200,
+                                                .shape = engine::easings::in_sine,
+                                                .on_complete = [&opened] { opened.visible = false; }});
+    });
+}
+
+}  // namespace
+
+void add_mouse_hole_functions(room_item& hole) {
+    auto& mouse = *hole.item("mouse");
+    hole.on_touch = [&hole, &mouse, stands = mouse.y](const item_event& event) {
+        if (event.ended()) look_out(hole, mouse, stands);
+    };
+}
