@@ -26,6 +26,7 @@ struct open_window {
     std::map<SDL_FingerID, int> fingers;  // numbered from 2, the mouse is 1
     std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees, or that fills its window in part
     int width = 0, height = 0;               // of the window, pixels
+    float shape = 0;                         // of the screen in it: width / height
 
     ~open_window() {
         if (!window) return;
@@ -37,10 +38,8 @@ struct open_window {
     // Scenes are laid out once for the shape that the window has at first. Later the screen keeps it: it grows and
     // shrinks, centred in the window, with black bars beside it.
     void measure() {
-        const bool first = width == 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
-        if (first) return screen::set(width, height, safe_area);
-        const float shape = screen::visible_area().width() / screen::visible_area().height();
+        if (shape == 0) shape = float(width) / height;
         screen::set(std::min(width, int(std::lround(height * shape))), std::min(height, int(std::lround(width / shape))),
                     safe_area);
     }
