@@ -1,5 +1,4 @@
-// The game's answers to the device: the back key, suspension and return. It also keeps the short histories of scenes
-// and touches that error reports carry.
+// The game's answers to the device: the back key, suspension and return.
 #pragma once
 
 #include "engine/life.hpp"

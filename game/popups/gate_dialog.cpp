@@ -5,6 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/keys.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -14,7 +15,7 @@ using engine::touch_phase;
 
 namespace {
 
-const std::string folder = "images/parental_gate/";
+constexpr dirs_def::folder folder{"images/parental_gate/"};
 constexpr auto font = "OpenSans-Bold.ttf";
 constexpr engine::point key_size = {58, 30}, button_size = {85, 30};
 

@@ -125,7 +125,7 @@ std::string comma_value(std::string number) {
     const std::size_t first = number.starts_with('-');
     std::size_t end = first;
     while (end < number.size() && std::isdigit(static_cast<unsigned char>(number[end]))) ++end;
-    while (end > first + 3) number.insert(end -= 3, " ");
+    while (end > first + 3) number.insert(end -= 3, 1, ' ');
     return number;
 }
 

@@ -15,6 +15,6 @@ struct look {
 inline constexpr engine::colour dark_brown{123 / 255.f, 35 / 255.f, 0};
 
 inline constexpr look title{14, dark_brown}, text{12}, info{10, dark_brown};
-inline constexpr look button{12}, button_dialog{14}, button_info{12, dark_brown}, price{20}, reward{20};
+inline constexpr look button{12}, button_info{12, dark_brown}, price{20}, reward{20};
 
 }  // namespace popup_looks

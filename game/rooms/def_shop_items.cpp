@@ -62,4 +62,10 @@ const shop_item* fish(int id) { return find("fish", "fish", id); }
 
 bool is_active(const std::string& pack) { return pack.empty() || tavrin_settings.pack(pack); }
 
+bool stays_unlocked(const std::string& pack) {
+    const auto before = tavrin_settings.prev_active_packs.find(pack);
+    return tavrin_settings.leave_special_packs_unlocked && before != tavrin_settings.prev_active_packs.end() &&
+           before->second;
+}
+
 }  // namespace def_shop_items

@@ -37,5 +37,7 @@ const shop_item* fish(int id);
 
 // Whether a seasonal pack is on now; no pack always is.
 bool is_active(const std::string& pack);
+// Whether everybody keeps what a pack brought when it was on.
+bool stays_unlocked(const std::string& pack);
 
 }  // namespace def_shop_items

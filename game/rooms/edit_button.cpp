@@ -5,8 +5,8 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"
@@ -17,11 +17,6 @@
 
 namespace {
 constexpr float button_width = 29, button_height = 53;
-
-bool is_on(const std::map<std::string, bool>& packs, const std::string& pack) {
-    auto found = packs.find(pack);
-    return found != packs.end() && found->second;
-}
 }  // namespace
 
 edit_button::edit_button(room_object& room, room_decoration& decoration, std::string item_name,
@@ -61,7 +56,7 @@ bool edit_button::may_have(int variant) const {
     if (def_shop_items::is_active(look.pack)) return true;
     if (tavrin_settings.lock_inactive_special_packs) return false;
     return lib_database::is_item_owned(link_.def, link_.item_id, variant) ||
-           (tavrin_settings.leave_special_packs_unlocked && is_on(tavrin_settings.prev_active_packs, look.pack));
+           def_shop_items::stays_unlocked(look.pack);
 }
 
 bool edit_button::on_touch(const engine::touch_event& event) {
@@ -127,17 +122,12 @@ void edit_button::choose() {
         keep();
         sounds::play_sound("button_sound");
     } else {
-        const bool paid = lib_database::buy(look.price, [&] {
+        const bool paid = economy::buy(look.price, [&] {
             lib_database::save_owned_item(link_.def, link_.item_id, current_id_);
             keep();
         });
-        if (!paid) {
-            services::lib_popups.show_popup("out_of_coins", services::popup_params{});
-            return void(sounds::play_sound("paint_confirm_item"));
-        }
-        sounds::play_sound("buy_coins_button");
-        utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", room_.room_name}, {"value", look.price},
-                                                   {"item_name", look.name.empty() ? "edit_item" : look.name}});
+        if (!paid) return void(sounds::play_sound("paint_confirm_item"));
+        economy::log_spending(room_.room_name, look.price, look.name.empty() ? "edit_item" : look.name);
     }
     utils::logEvent("select_content", {{"content_type", room_.room_name}, {"item_id", look.name}});
     price_->set_tick(true);

@@ -19,7 +19,7 @@ using engine::touch_phase;
 
 namespace {
 
-constexpr float display_scale = 0.55f, shelf_height = 55;
+constexpr float display_scale = 0.55f;
 constexpr float turning_distance = 5;      // points of the finger
 
 item_placement placement_of(int id, float x, float y) {

@@ -2,10 +2,10 @@
 
 #include "engine/display/picture.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
-#include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/hero_item.hpp"
 
@@ -62,34 +62,18 @@ void hero_lock::offer() {
         .video_name = video, .price = price_, .info = shows_rent(),
         .end_time = lib_database::rented_item_end_time("character", "character", hero_.idx),
         .data = {{"character_id", hero_.hero_id}}, .owner = *this,
-        .video_callback = [this] { rent_for_video(); }, .pay_callback = [this] { buy(); }});
+        .video_callback = [this] { economy::watch_video(*this, video, [this] { rent(); }); }, .pay_callback = [this] { buy(); }});
 }
 
 void hero_lock::buy() {
-    if (!lib_database::buy(price_, [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); }))
-        return services::lib_popups.show_popup("out_of_coins", services::popup_params{});
-    sounds::play_sound("buy_coins_button");
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "character"}, {"value", price_},
-                                               {"item_name", "Character " + hero_.character.name}});
+    if (!economy::buy(price_, [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); })) return;
+    economy::log_spending("character", price_, "Character " + hero_.character.name);
     set(0);
 }
 
-void hero_lock::rent_for_video() {
-    if (!session.video_ads || !services::lib_ads.is_video_ready(video)) return services::lib_popups.video_not_ready();
-    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& event) {
-        if (event.fields.value("action", "") == "playback_ended") video_ended(event.fields.value("success", false));
-    });
-    services::lib_ads.video_name = video;
-    services::lib_ads.show_video(video);
-}
-
-void hero_lock::video_ended(bool success) {
-    engine::events::forget(*this, "rewarded_video_event");
-    services::lib_ads.video_name.clear();
-    if (!success) return;
+void hero_lock::rent() {
     lib_database::save_rented_item("character", "character", hero_.idx);
     check();
     utils::logEvent("rewarded_video", {{"video_kind", "Rent character"}, {"character_name", hero_.character.name}});
-    utils::logEvent("spend_virtual_currency",
-                    {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", hero_.character.name}});
+    economy::log_spending("video", 1, hero_.character.name);
 }

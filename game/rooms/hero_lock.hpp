@@ -21,8 +21,7 @@ public:
 private:
     void show(bool usable, bool rented, bool force);
     void buy();
-    void rent_for_video();
-    void video_ended(bool success);
+    void rent();
 
     hero_item& hero_;
     int price_ = 0;

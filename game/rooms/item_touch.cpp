@@ -6,6 +6,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -35,8 +36,6 @@ bool keeps_touch(const room_item& item, const engine::display_object& part) {
     auto data = item.part_data.find(part.name);
     return data != item.part_data.end() && data->second.value("dont_allow_room_scroll", false);
 }
-
-void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
 
 }  // namespace
 
@@ -80,7 +79,6 @@ void item_touch::carried(item_event& event) {
     if (event.began() && (!waits || item_.is_focus)) picked_up(event);
     if (!item_.is_focus) return;
 
-    last_touch_ = finger(event);
     if (!item_.was_moved) item_.was_moved = event.forced || distance(finger(event), start(event)) > pick_up_distance;
     if (event.moved()) dragged(event);
     else if (event.ended()) released(event);
@@ -240,7 +238,7 @@ void item_touch::pressed_long(const item_event& event) {
 void item_touch::tapped() {
     const double now = engine::clock::game_ms();
     double& rooms = item_.room_ref->last_coins_progress_time;
-    pay(std::clamp((now - item_.last_coins_progress_time - 250) / 1e6, 0.0005, 0.006) +
+    economy::earn(std::clamp((now - item_.last_coins_progress_time - 250) / 1e6, 0.0005, 0.006) +
         std::clamp((now - rooms - 250) / 5e5, 0.0005, 0.004));
     item_.last_coins_progress_time = rooms = now;
 }
@@ -249,7 +247,7 @@ void item_touch::pay_for_drag() {
     const double now = engine::clock::game_ms();
     const double rested = std::clamp((now - item_.last_coins_progress_time - 250) / 1e6, 0.0, 0.01);
     const double carried = std::clamp(distance(item_.content_bounds().centre(), prev_pos_) / 1e5, 0.0, 0.02);
-    pay(std::clamp(rested + carried + (item_.parent_idx != item_.prev_parent ? 0.005 : 0), 0.001, 0.02));
+    economy::earn(std::clamp(rested + carried + (item_.parent_idx != item_.prev_parent ? 0.005 : 0), 0.001, 0.02));
     item_.last_coins_progress_time = now;
 }
 

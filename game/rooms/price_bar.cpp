@@ -43,26 +43,33 @@ price_bar::price_bar(edit_button& button, bool up, bool with_slider) : button_(b
     visible = false;
 }
 
+// Larger than what is seen there.
+engine::rectangle& price_bar::add_tap_area(const std::string& name, engine::group& holder, float width,
+                                           std::function<void()> tapped) {
+    auto& area = add_item<engine::rectangle>(name, holder, width, 33.0f);
+    area.alpha = 0;
+    area.hit_testable = true;
+    area.touch = [this, &area, tapped = std::move(tapped)](const engine::touch_event& event) {
+        if (!is_shown_) return false;
+        if (event.phase == touch_phase::began) engine::touch::set_focus(&area, event.finger);
+        if (event.phase == touch_phase::began || event.phase == touch_phase::moved) return true;
+        engine::touch::set_focus(nullptr, event.finger);
+        if (event.phase == touch_phase::ended && area.content_bounds().contains({event.x, event.y})) tapped();
+        return true;
+    };
+    return area;
+}
+
 void price_bar::add_arrow(const char* name, int direction, float y) {
     auto& arrow =
         picture(*this, name, *middle_, dirs_def::reskin + "reskin_arrow.png", 12, 19.2f, 45.0f * direction, y);
     arrow.x_scale = -direction;
-    auto& area = add_item<engine::rectangle>(std::string(name) + "_touch", *middle_, 30.0f, 33.0f);
-    area.x = 48.0f * direction;
-    area.alpha = 0;
-    area.hit_testable = true;
-    area.touch = [this, &arrow, &area, direction](const engine::touch_event& event) {
-        if (!is_shown_) return false;
-        if (event.phase == touch_phase::began) engine::touch::set_focus(&area, event.finger);
-        if (event.phase != touch_phase::ended && event.phase != touch_phase::cancelled) return true;
-        engine::touch::set_focus(nullptr, event.finger);
-        if (!area.content_bounds().contains({event.x, event.y})) return true;
+    add_tap_area(std::string(name) + "_touch", *middle_, 30, [this, &arrow, direction] {
         ui_effects::bounce(
             arrow, {.times = {150, 130, 110, 90}, .scales = {1.1f, 0.95f, 1.05f, 1}, .flipped = -float(direction)});
         button_.change_item(direction);
         sounds::play_sound("paint_navigate_item");
-        return true;
-    };
+    }).x = 48.0f * direction;
 }
 
 void price_bar::add_price(float y) {
@@ -75,17 +82,7 @@ void price_bar::add_price(float y) {
     auto& text = add_item<engine::text>(
         "price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
-    auto& area = add_item<engine::rectangle>("price_touch", group, 66.0f, 33.0f);
-    area.alpha = 0;
-    area.hit_testable = true;
-    area.touch = [this, &area](const engine::touch_event& event) {
-        if (!is_shown_) return false;
-        if (event.phase == touch_phase::began) engine::touch::set_focus(&area, event.finger);
-        if (event.phase != touch_phase::ended) return true;
-        engine::touch::set_focus(nullptr, event.finger);
-        if (area.content_bounds().contains({event.x, event.y})) button_.choose();
-        return true;
-    };
+    add_tap_area("price_touch", group, 66, [this] { button_.choose(); });
 }
 
 void price_bar::set_tick(bool chosen) {

@@ -19,6 +19,8 @@ public:
     const char* kind() const override { return "price_bar"; }
 
 private:
+    engine::rectangle& add_tap_area(const std::string& name, engine::group& holder, float width,
+                                    std::function<void()> tapped);
     void add_arrow(const char* name, int direction, float y);
     void add_price(float y);
     void pop_in(engine::display_object& part, double delay, float flipped = 1);

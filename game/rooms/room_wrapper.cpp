@@ -23,8 +23,6 @@ constexpr float shelf_height = 55;                        // by which the shelf 
 constexpr double settle_time = 1000, fling_time = 5000;   // ms
 constexpr double fling_pause = 140;                       // ms of rest after which a release doesn't fling
 
-float out_quart(float t, float d, float b, float c) { return b + c * (1 - std::pow(1 - t / d, 4.0f)); }
-
 // Flings towards the room's right part are damped a little.
 float fling_speed(float speed) {
     const float exponent = std::clamp(1 - speed, 0.8f, 1.0f);
@@ -149,11 +147,11 @@ void room_wrapper::release(float x, double now) {
     };
     if (!beyond && pause < fling_pause && std::abs(drag_.delta) > 2) {
         const float target = back().x - fling_speed(drag_.delta / float(pause)) * 1000;
-        return slide_to(std::clamp(target, limit_min_, 0.0f), fling_time, out_quart, rest);
+        return slide_to(std::clamp(target, limit_min_, 0.0f), fling_time, engine::easings::out_quart, rest);
     }
     update_room = false;
     hiding_dampeners_ = true;
-    slide_to(edge, beyond ? settle_time : fling_time, out_quart, [this, rest](bool completed) {
+    slide_to(edge, beyond ? settle_time : fling_time, engine::easings::out_quart, [this, rest](bool completed) {
         if (completed) hiding_dampeners_ = false;
         rest(completed);
     });

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/display/picture.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/bins_and_doors.hpp"
@@ -21,8 +22,6 @@ bool forbids_hats(const hero_character& hero) {
     const auto* dress = def_shop_items::find("clothes", "dresses", hero.current_dress);
     return dress && dress->cant_have_hat;
 }
-
-void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
 
 }  // namespace
 
@@ -97,7 +96,7 @@ void wardrobe_item::try_on(hero_item& hero) {
 
 void wardrobe_item::release() {
     if (!on_character_) {
-        pay(0.005);
+        economy::earn(0.005);
         room_item* bin = check_bins(*room_ref, *this);
         return bin ? void(bin->insert_item(*this)) : remove_animated();
     }
@@ -114,7 +113,7 @@ void wardrobe_item::release() {
     } else if (const auto* item = def_shop_items::find("clothes", piece_.list, piece_id_)) {
         utils::logEvent("select_content", {{"content_type", std::string(piece_.kind)}, {"item_id", item->name}});
     }
-    pay(0.015);
+    economy::earn(0.015);
     put_on_callback(hero, prev_item_id_);
     remove_animated();
 }

@@ -2,6 +2,7 @@
 
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils.hpp"
@@ -66,7 +67,7 @@ void coin_rv_button::pay_reward() {
         create_timer("coin_animation_" + std::to_string(left), delay, [=, this] { collect_coin(left); });
     const char* item = "Button coins";
     utils::logEvent("rewarded_video", {{"video_kind", item}});
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", item}});
+    economy::log_spending("video", 1, item);
 }
 
 void coin_rv_button::coins_arrived() {

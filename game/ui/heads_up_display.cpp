@@ -4,6 +4,7 @@
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -133,7 +134,7 @@ void heads_up_display::set_mode(interface_params mode) {
     params = std::move(mode);
     for (auto& [name, item] : items)
         if (auto* button = dynamic_cast<round_button*>(item.get())) button->disabled = false, button->set_active(false);
-    magic_broom::forget_video(*this);
+    economy::forget_video(*this);  // the room that it would clean is left
     button("edit_button").snow(tavrin_settings.pack("christmas"));
 
     auto& home = button("home_button");

@@ -7,5 +7,4 @@ class heads_up_display;
 
 namespace magic_broom {
 void offer(heads_up_display& hud, const std::string& location = {});  // absent: the room
-void forget_video(heads_up_display& hud);  // one that still runs cleans nothing any more
 }  // namespace magic_broom

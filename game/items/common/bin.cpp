@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -23,24 +24,11 @@ void sink(room_item& bin, room_item& item, const bin_manner& manner) {
                            {.y = bottom,
                             .time = manner.fall,
                             .shape = manner.bounces ? engine::easings::out_bounce : engine::easings::out_sine,
-                            .on_complete = [&bin, &item] {
-                                bin.destroy_item(item.idx);
-                                if (bin.bin_force_opened) {
-                                    bin.bin_force_opened = nullptr;
-                                    bin.open(false);
-                                }
-                            }});
+                            .on_complete = [&bin, &item] { end_in_bin(bin, item); }});
 }
 
 void take(room_item& bin, room_item& item, const bin_manner& manner) {
-    item.touch = nullptr;
-    item.enabled = false;
-    item.dont_save_me = true;
-    bin.room_ref->remove_from_state(item);
-    for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
-    bin.insert_in_place(item);
-    bin.items[item.idx] = item;
-    item.parent_obj = bin;
+    take_for_good(bin, item, bin);
     if (manner.when_taken) sounds::play_sound(manner.sound);
     item.create_transition("drop", item,
                            {.x = 0,
@@ -51,6 +39,24 @@ void take(room_item& bin, room_item& item, const bin_manner& manner) {
 }
 
 }  // namespace
+
+void take_for_good(room_item& bin, room_item& item, engine::group& into) {
+    item.touch = nullptr;
+    item.enabled = false;
+    item.dont_save_me = true;
+    bin.room_ref->remove_from_state(item);
+    for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
+    into.insert_in_place(item);
+    bin.items[item.idx] = item;
+    item.parent_obj = bin;
+}
+
+void end_in_bin(room_item& bin, room_item& item) {
+    bin.destroy_item(item.idx);
+    if (!bin.bin_force_opened) return;
+    bin.bin_force_opened = nullptr;
+    bin.open(false);
+}
 
 void add_swallowing(room_item& bin, const bin_manner& manner) {
     bin.insert_item = [&bin, manner](room_item& item, const insert_request& request) -> insert_answer {
@@ -74,8 +80,7 @@ void add_bin_functions(room_item& bin) {
     auto& sound = bin.own<engine::play_id>();
     bin.open = [&bin, &sound](bool on, bool no_anim) {
         bin.cancel_transition("anim_tr1");
-        bin.item("opened")->visible = on;
-        bin.item("closed")->visible = !on;
+        show_either(bin, on, "opened", "closed");
         bin.is_opened = on;
         bin.set_scale(1);
         if (no_anim) return;
@@ -84,5 +89,5 @@ void add_bin_functions(room_item& bin) {
         bin.create_transition("anim_tr1", bin,
                               {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_bounce});
     };
-    bin.on_touch = [&bin](const item_event& event) { if (event.ended()) bin.open(bin.is_opened != true); };
+    open_on_tap(bin);
 }

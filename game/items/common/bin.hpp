@@ -1,6 +1,9 @@
 // Bins: what is dropped into one falls to its bottom and is gone for good.
 #pragma once
 
+namespace engine {
+class group;
+}
 class room_item;
 
 void add_bin_functions(room_item& bin);    // with a lid that opens for what is held over it, and for a tap
@@ -13,3 +16,8 @@ struct bin_manner {
     bool bounces;
 };
 void add_swallowing(room_item& bin, const bin_manner& manner);
+
+// For what swallows in a way of its own: the item leaves the room and its state, and moves into a layer of the bin …
+void take_for_good(room_item& bin, room_item& item, engine::group& into);
+// … where it ends. A bin that was opened for it shuts.
+void end_in_bin(room_item& bin, room_item& item);

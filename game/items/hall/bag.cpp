@@ -1,5 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/saved.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
@@ -8,8 +9,7 @@ void add_bag_functions(room_item& bag) {
     auto& sound = bag.own<engine::play_id>();
     bag.open = [&bag, &sound](bool on, bool silent) {
         bag.is_opened = on;
-        bag.item("opened")->visible = on;
-        bag.item("closed")->visible = !on;
+        show_either(bag, on, "opened", "closed");
         bag.layer("inside")->visible = on;
         if (bag.save_params.value("is_opened", false) != on) {
             bag.save_params["is_opened"] = on;

@@ -1,4 +1,5 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -13,8 +14,7 @@ void add_cleaning_closet_functions(room_item& closet) {
     };
     closet.open = [&closet, &sound, &button](bool on, bool silent) {
         closet.is_opened = on;
-        closet.item("door_opened")->visible = on;
-        closet.item("door_closed")->visible = !on;
+        show_either(closet, on, "door_opened", "door_closed");
         button.visible = on;
         if (!silent) {
             if (on) ui_effects::bounce(button, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
@@ -22,7 +22,7 @@ void add_cleaning_closet_functions(room_item& closet) {
         }
         closet.report();
     };
-    closet.on_touch = [&closet](const item_event& event) { if (event.ended()) closet.open(closet.is_opened != true); };
+    open_on_tap(closet);
     closet.open(false, true);
     for (auto part : {"door_opened", "door_closed"}) closet.item(part)->hit_testable = true;
 }

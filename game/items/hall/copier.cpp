@@ -1,5 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
@@ -64,8 +65,7 @@ void copier::touched(const item_event& event) {
 
 void copier::open(bool on, bool silent) {
     item_.is_opened = on;
-    item_.item("top_opened")->visible = on;
-    item_.item("top_closed")->visible = !on;
+    show_either(item_, on, "top_opened", "top_closed");
     if (!silent) sounds::play_sound(on ? "fotocopy_lid_open" : "fotocopy_lid_close");
 }
 
@@ -143,8 +143,7 @@ void copier::keep_copies() {
 
 void copier::activate_button(bool on) {
     button_active_ = on;
-    item_.item("button_on")->visible = on;
-    item_.item("button_off")->visible = !on;
+    show_either(item_, on, "button_on", "button_off");
 }
 
 void copier::set_screen(std::string_view name, bool keep_flash) {

@@ -15,9 +15,9 @@ constexpr auto stats_file = "crossy_stats", reward = "new_hall_crossy";
 constexpr engine::point medal_place{-19, 33}, shine_place{-20.5f, 31};
 
 // A medal with the best score on its plate.
-class score_medal : public game_object {
+class small_medal : public game_object {
 public:
-    explicit score_medal(int score) {
+    explicit small_medal(int score) {
         auto& plate = put("medal_score.png", 56.4f, 23.2f, 16.4f, -2);
         plate.corners.x1 = plate.corners.x2 = 4;
         put("medal.png", 35.2f, 40.8f, 0, 0);
@@ -46,7 +46,7 @@ private:
     }
 };
 
-void celebrate(room_item& diploma, score_medal& medal) {
+void celebrate(room_item& diploma, small_medal& medal) {
     auto& shine = diploma.add_item<unlock_shine>("unlock_shine", diploma, shine_place.x, shine_place.y);
     shine.start(true);
     medal.to_front();
@@ -62,7 +62,7 @@ void celebrate(room_item& diploma, score_medal& medal) {
 void show_medal(room_item& diploma) {
     engine::json stats = utils::loadTable(stats_file);
     if (!stats.is_object() || !stats.contains("score") || !stats["score"].is_number()) return;
-    auto& medal = diploma.add_item<score_medal>("medal", diploma, stats["score"].get<int>());
+    auto& medal = diploma.add_item<small_medal>("medal", diploma, stats["score"].get<int>());
     medal.x = medal_place.x, medal.y = medal_place.y;
     if (!stats.contains("new_highscore") || stats["new_highscore"] == false) return;
     celebrate(diploma, medal);

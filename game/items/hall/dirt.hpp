@@ -2,6 +2,7 @@
 // toilet broom scrubs the wet dirt until it is gone.
 #pragma once
 
+#include "game/frame/economy.hpp"
 #include "game/rooms/room_item.hpp"
 
 class dirt {
@@ -24,4 +25,4 @@ private:
     bool cleaned_ = false, wet_ = false;
 };
 
-inline void pay_for_cleaning() { engine::events::dispatch({"coins_progress", {{"progress", 0.01}}}); }
+inline void pay_for_cleaning() { economy::earn(0.01); }

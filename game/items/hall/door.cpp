@@ -1,14 +1,11 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/round_button.hpp"
 
 namespace {
-
-void toggle_on_tap(room_item& door) {
-    door.on_touch = [&door](const item_event& event) { if (event.ended()) door.open(door.is_opened != true); };
-}
 
 void show(room_item& item, std::string_view part, bool on) {
     if (auto* found = item.item(part)) found->visible = on;
@@ -38,11 +35,17 @@ void hang_sign(room_item& door, bool open) {
 }
 
 // Nobody is at home yet.
-void shake_head(room_item& door) {
+void shake_head(room_item& door, engine::play_id& sound, bool silent) {
+    if (silent) return;
+    sounds::stop_play_sound(sound, "deny_door_open");
     door.create_transition("shake_head", door, {.x = door.params.x - 3, .time = 60, .on_complete = [&door] {
         door.create_transition("shake_head", door,
                                {.x = door.params.x, .time = 450, .shape = engine::easings::out_elastic});
     }});
+}
+
+void show_way_on_edit(room_item& door, round_button& way) {
+    door.on_edit = [&door, &way](bool on) { way.visible = door.is_opened == true || (on && leads_on(way)); };
 }
 
 }  // namespace
@@ -52,10 +55,7 @@ void add_door_functions(room_item& door) {
     auto& way = *door.item<round_button>("button");
     way.params.scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
     door.open = [&door, &sound, &way](bool on, bool silent) {
-        if (on && !leads_on(way)) {
-            if (!silent) shake_head(door), sounds::stop_play_sound(sound, "deny_door_open");
-            return;
-        }
+        if (on && !leads_on(way)) return shake_head(door, sound, silent);
         door.is_opened = on;
         show(door, "opened", on), show(door, "closed", !on);
         take_taps(door, "touch_opened", on);
@@ -64,8 +64,8 @@ void add_door_functions(room_item& door) {
         way.visible = on;
         door.report();
     };
-    toggle_on_tap(door);
-    door.on_edit = [&door, &way](bool edit_on) { way.visible = door.is_opened == true || (edit_on && leads_on(way)); };
+    open_on_tap(door);
+    show_way_on_edit(door, way);
     door.open(false, true);
 }
 
@@ -73,10 +73,7 @@ void add_door_back_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = *door.item<round_button>("button");
     door.open = [&door, &sound, &way](bool on, bool silent) {
-        if (on && !leads_on(way)) {
-            if (!silent) shake_head(door), sounds::stop_play_sound(sound, "deny_door_open");
-            return;
-        }
+        if (on && !leads_on(way)) return shake_head(door, sound, silent);
         door.is_opened = on;
         const bool separate = show_separate(door, "door_back_opened", on);
         show(door, "opened", on && !separate), show(door, "closed", !on);
@@ -86,8 +83,8 @@ void add_door_back_functions(room_item& door) {
         if (!silent) sounds::stop_play_sound(sound, on ? "open_door" : "close_door");
         door.report();
     };
-    toggle_on_tap(door);
-    door.on_edit = [&door, &way](bool edit_on) { way.visible = door.is_opened == true || (edit_on && leads_on(way)); };
+    open_on_tap(door);
+    show_way_on_edit(door, way);
     door.open(false, true);
 }
 
@@ -127,6 +124,6 @@ void add_door_toilet_functions(room_item& door) {
         if (!silent) sounds::stop_play_sound(sound, on ? "wc_door_open" : "wc_door_close");
         door.report();
     };
-    toggle_on_tap(door);
+    open_on_tap(door);
     door.on_edit = [&door] { if (auto* towels = door.item("towel_holder")) towels->to_back(); };
 }

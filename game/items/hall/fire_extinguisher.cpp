@@ -1,5 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -9,8 +10,7 @@ constexpr auto spray = "fire_extinguisher_particles";
 constexpr engine::point nozzle{-12, -76};
 
 void press(room_item& extinguisher, bool on) {
-    extinguisher.item("on")->visible = on;
-    extinguisher.item("off")->visible = !on;
+    show_either(extinguisher, on, "on", "off");
     engine::audio::fade_out(extinguisher.sound_channel, 100);
     extinguisher.sound_channel = {};
     if (!on) return void(services::lib_particles.preset(spray, services::preset_options{.stop = true}));

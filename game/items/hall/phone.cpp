@@ -1,13 +1,13 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/saved.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 
 void add_phone_functions(room_item& phone) {
     auto& sound = phone.own<engine::play_id>();
     phone.turn = [&phone, &sound](bool on, bool silent) {
         phone.is_on = on;
-        phone.item("on")->visible = on;
-        phone.item("off")->visible = !on;
+        show_either(phone, on, "on", "off");
         if (phone.save_params.value("is_on", false) != on) {
             phone.save_params["is_on"] = on;
             keep_params(phone);

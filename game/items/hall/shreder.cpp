@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "game/frame/sounds.hpp"
+#include "game/items/common/bin.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/hall/paper.hpp"
 #include "game/rooms/replay.hpp"
@@ -59,16 +61,10 @@ insert_answer shredder::insert(room_item& sheet, const insert_request& request) 
     const insert_answer taken{insert_answer::inserted, item_.to_content({0, drop_y})};
     if (request.check_only) return taken;
 
-    item_.insert_in_place(sheet);
-    item_.items[sheet.idx] = sheet;
+    take_for_good(item_, sheet, item_);
     sheet.owned<paper>()->shreding = true;
     sheet.always_rotate = false;
-    sheet.dont_save_me = true;
-    sheet.touch = nullptr;
-    sheet.parent_obj = item_;
     sheet.parent_idx = item_.idx;
-    item_.room_ref->remove_from_state(sheet);
-    for (auto name : {"drop", "drop_x", "scale"}) sheet.cancel_transition(name);
     auto slide_in = [this, &sheet, depth = bounds.inside().box.y_min - drop_y] {
         item_.layer("paper")->insert_in_place(sheet);
         sheets_.push_back(sheet);
@@ -143,8 +139,7 @@ void shredder::check_paper_jam() {
     engine::audio::fade_out(sound_, 200);
     item_.create_timer("flash_error", 500, [this, tick = 0]() mutable {
         const bool lit = ++tick % 2;
-        item_.item("button_on")->visible = lit;
-        item_.item("button_off")->visible = !lit;
+        show_either(item_, lit, "button_on", "button_off");
     }, 0);
 }
 
@@ -170,8 +165,7 @@ void shredder::pause_shred(bool pause) {
 
 void shredder::activate_button(bool on) {
     item_.cancel_timer("flash_error");
-    item_.item("button_on")->visible = on;
-    item_.item("button_off")->visible = !on;
+    show_either(item_, on, "button_on", "button_off");
 }
 
 // Held, the button cuts on; let go after the last sheet it clears the jam.

@@ -1,5 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/items/common/bin.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
@@ -11,14 +13,13 @@ void add_toilet_functions(room_item& toilet) {
         if (!silent && !toilet.is_empty()) return;
         if (toilet.is_opened != on) {
             toilet.is_opened = on;
-            toilet.item("opened")->visible = on;
-            toilet.item("closed")->visible = !on;
+            show_either(toilet, on, "opened", "closed");
             if (!silent) sounds::stop_play_sound(sound, on ? "wc_lid_open" : "wc_lid_close");
             toilet.report();
         }
         if (room_item* bowl = toilet.room_ref->find("toilet_bin")) bowl->is_opened = on;
     };
-    toilet.on_touch = [&toilet](const item_event& event) { if (event.ended()) toilet.open(toilet.is_opened != true); };
+    open_on_tap(toilet);
     toilet.before_insert = [&toilet] { toilet.open(true); };
     toilet.after_insert = [&toilet](room_item& sitting, bool restoring) {
         if (room_item* door = toilet.room_ref->find("door_toilet")) door->open(false);
@@ -35,12 +36,7 @@ void swallow(room_item& bowl, room_item& item) {
     sounds::play_sound("recycle_swallow");
     const float bottom = bowl.control_data.insert_bounds->drop_y.value_or(0);
     item.create_transition("drop", item, {.y = bottom, .x_scale = 0.001f, .y_scale = 0.001f, .time = 300,
-                                          .on_complete = [&bowl, &item] {
-                                              bowl.destroy_item(item.idx);
-                                              if (!bowl.bin_force_opened) return;
-                                              bowl.bin_force_opened = nullptr;
-                                              bowl.open(false);
-                                          }});
+                                          .on_complete = [&bowl, &item] { end_in_bin(bowl, item); }});
 }
 
 const char* refusal(room_item& bowl, room_item& item) {
@@ -64,14 +60,7 @@ void add_toilet_bin_functions(room_item& bowl) {
         if (const char* why = refusal(bowl, item)) return utils::print_debug("HALL FUNCTIONS", why), insert_answer{};
         const insert_answer taken{insert_answer::inserted, item.to_content({})};
         if (request.check_only) return taken;
-        item.touch = nullptr;
-        item.enabled = false;
-        item.dont_save_me = true;
-        bowl.room_ref->remove_from_state(item);
-        for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
-        bowl.layer("inside")->insert_in_place(item);
-        bowl.items[item.idx] = item;
-        item.parent_obj = bowl;
+        take_for_good(bowl, item, *bowl.layer("inside"));
         item.create_transition("drop", item, {.x = bowl.control_data.insert_bounds->x.value_or(0), .y = rim,
                                               .time = 50 + 2 * std::abs(item.y - rim),
                                               .shape = engine::easings::out_sine,

@@ -2,6 +2,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
@@ -52,14 +53,13 @@ television::television(room_item& item) : tv_(item) {
 }
 
 std::vector<int> television::pictures() const {
-    if (tavrin_settings.item_packs.contains("christmas")) return {3, 5, 9};
+    if (tavrin_settings.pack("christmas")) return {3, 5, 9};
     return {3, 9};
 }
 
 void television::turn(bool on, bool silent, bool instant) {
     tv_.is_on = on;
-    tv_.item("button_on")->visible = on;
-    tv_.item("button_off")->visible = !on;
+    show_either(tv_, on, "button_on", "button_off");
     const bool only_noise = on && engine::random_int(1, 100) <= static_chance;
     noise(only_noise);
     change_picture(on && !only_noise, instant);

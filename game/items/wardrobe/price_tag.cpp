@@ -5,10 +5,9 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_item.hpp"
@@ -95,36 +94,20 @@ void price_tag::offer(bool info) {
                                         {"fix_holes", item.fix_holes},
                                         {"icon", item.outline_icon}},
                                .owner = *this,
-                               .video_callback = [this] { rent_for_video(); },
+                               .video_callback = [this] { economy::watch_video(*this, video, [this] { rent(); }); },
                                .pay_callback = [this] { buy(); }});
 }
 
 void price_tag::buy() {
-    if (!lib_database::buy(price_, [this] { lib_database::save_owned_item("clothes", kind_.list, piece_); }))
-        return services::lib_popups.show_popup("out_of_coins", services::popup_params{});
-    sounds::play_sound("buy_coins_button");
+    if (!economy::buy(price_, [this] { lib_database::save_owned_item("clothes", kind_.list, piece_); })) return;
     const std::string& item = row(kind_, piece_).name;
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "coins"}, {"value", price_},
-                                               {"item_name", item.empty() ? "wardrobe_item" : item}});
+    economy::log_spending("coins", price_, item.empty() ? "wardrobe_item" : item);
     changed();
 }
 
-void price_tag::rent_for_video() {
-    if (!session.video_ads || !services::lib_ads.is_video_ready(video)) return services::lib_popups.video_not_ready();
-    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& event) {
-        if (event.fields.value("action", "") == "playback_ended") video_ended(event.fields.value("success", false));
-    });
-    services::lib_ads.video_name = video;
-    services::lib_ads.show_video(video);
-}
-
-void price_tag::video_ended(bool success) {
-    engine::events::forget(*this, "rewarded_video_event");
-    services::lib_ads.video_name.clear();
-    if (!success) return;
-    const std::string list(kind_.list);
-    lib_database::save_rented_item("clothes", list, piece_);
-    utils::logEvent("rewarded_video", {{"video_kind", "Rent clothes"}, {"clothes_kind", list}});
-    utils::logEvent("spend_virtual_currency", {{"virtual_currency_name", "video"}, {"value", 1}, {"item_name", list}});
+void price_tag::rent() {
+    lib_database::save_rented_item("clothes", kind_.list, piece_);
+    utils::logEvent("rewarded_video", {{"video_kind", "Rent clothes"}, {"clothes_kind", kind_.list}});
+    economy::log_spending("video", 1, kind_.list);
     changed();
 }

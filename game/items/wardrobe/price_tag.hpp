@@ -26,8 +26,7 @@ private:
     void press();
     void offer(bool info);
     void buy();
-    void rent_for_video();
-    void video_ended(bool success);
+    void rent();
 
     room_item& rack_;
     const clothes& kind_;

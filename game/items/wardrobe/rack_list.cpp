@@ -6,7 +6,6 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/def_shop_items.hpp"
 
@@ -21,10 +20,7 @@ bool is_owned(const clothes& kind, int id) { return lib_database::is_item_owned(
 
 bool is_shown(const clothes& kind, int id, const def_shop_items::shop_item& item) {
     if (item.not_in_wardrobe || kind.picture(id).empty()) return false;
-    if (def_shop_items::is_active(item.pack) || is_owned(kind, id)) return true;
-    auto before = tavrin_settings.prev_active_packs.find(item.pack);
-    return tavrin_settings.leave_special_packs_unlocked && before != tavrin_settings.prev_active_packs.end() &&
-           before->second;
+    return def_shop_items::is_active(item.pack) || is_owned(kind, id) || def_shop_items::stays_unlocked(item.pack);
 }
 
 int pick(const clothes& kind) {

@@ -8,20 +8,15 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "game/display/game_object.hpp"
-#include "tests/paths.hpp"
+#include "tests/game/windowless.hpp"
 
 using engine::json;
 
 namespace {
 
-class the_driver : public testing::Test {
+class the_driver : public windowless {
 protected:
-    the_driver() {
-        const auto folder = std::filesystem::temp_directory_path() / "driver_test";
-        engine::loop::start({.resources = paths::resources, .documents = folder, .temporary = folder, .caches = folder,
-                             .window = false});
-    }
-    ~the_driver() override { engine::loop::stop(); }
+    the_driver() { start_engine(); }
 
     json ask(const std::string& line) { return json::parse(commands.answer(line)); }
     json only(const std::string& name) {

@@ -1,23 +1,18 @@
 // A small room without pictures: things are white rectangles that stand on the floor.
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
-#include "engine/guard.hpp"
-#include "engine/loop.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/load.hpp"
 #include "game/rooms/room_scene.hpp"
-#include "tests/paths.hpp"
+#include "tests/game/windowless.hpp"
 
 using engine::json;
 using engine::touch_phase;
 
-class a_room : public testing::Test {
+class a_room : public windowless {
 protected:
     a_room() {
         start();
@@ -25,28 +20,14 @@ protected:
         layout.room_max_x = 2000;
         open();
     }
-    ~a_room() override {
-        engine::loop::stop();
-        std::filesystem::remove_all(folder);
-    }
+    ~a_room() override { stop_engine(); }  // while the layout is there
 
     void start() {
-        std::filesystem::create_directories(folder);
-        engine::loop::start({.resources = paths::resources,
-                             .documents = folder,
-                             .temporary = folder,
-                             .caches = folder,
-                             .window = false,
-                             .width = 1408,
-                             .height = 720,
-                             .calendar = 1'700'000'000,
-                             .seed = 3,
-                             .locale = "en"});
+        start_engine({.width = 1408, .height = 720, .calendar = 1'700'000'000, .locale = "en"});
         load_settings();
         load_constants();
         lib_database::init();
         rooms::load();
-        engine::set_error_listener([this](const engine::error_report& error) { errors.push_back(error.message); });
     }
 
     // A room with what `layout` holds and the file remembers; its things are as large as their properties say.
@@ -77,27 +58,14 @@ protected:
         return put({{"name", name}, {"x", x}, {"y", y}, {"properties", {{"is_moveable", true}}}}, width, height);
     }
 
-    void run(double ms) { for (; ms > 0; ms -= engine::step_ms) engine::loop::step(); }
     engine::point seen(const room_item& item) { return item.to_content({}); }
 
-    void finger(touch_phase phase, engine::point at, int number = 1) {
-        engine::touch::finger(phase, number, at.x, at.y);
-        engine::loop::step();
-    }
     // Picks the item up in its middle and lets it go with its foot at a place of the room.
     void carry(room_item& item, float x, float y, double ms = 200) {
         const engine::point from = item.content_bounds().centre(), foot = seen(item), to = room().to_content({x, y});
-        const engine::point end{to.x + from.x - foot.x, to.y + from.y - foot.y};
-        finger(touch_phase::began, from);
-        const int steps = int(ms / engine::step_ms);
-        for (int i = 1; i <= steps; ++i)
-            finger(touch_phase::moved, {from.x + (end.x - from.x) * float(i) / float(steps),
-                                        from.y + (end.y - from.y) * float(i) / float(steps)});
-        finger(touch_phase::ended, end);
+        drag(from, {to.x + from.x - foot.x, to.y + from.y - foot.y}, ms);
     }
 
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("room_test_" + std::to_string(getpid()));
     room_layout layout;
     engine::ref<room_wrapper> wrapper;
-    std::vector<std::string> errors;
 };

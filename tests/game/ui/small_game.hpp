@@ -1,18 +1,10 @@
 // The game with its interface and two plain scenes, on clocks of its own and in a fresh documents folder.
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <cstdlib>
-#include <filesystem>
-#include <set>
 
-#include "tests/paths.hpp"
-#include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
-#include "engine/guard.hpp"
-#include "engine/loop.hpp"
 #include "engine/stage.hpp"
 #include "game/display/shaders/preload_shaders.hpp"
 #include "game/frame/def_constants.hpp"
@@ -24,6 +16,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_overlay.hpp"
+#include "tests/game/windowless.hpp"
 
 class plain_room : public game_scene {
 public:
@@ -42,15 +35,12 @@ public:
     static inline engine::json created_with;
 };
 
-class small_game : public testing::Test {
+class small_game : public windowless {
 protected:
     void start(int width = 1136, int height = 640, engine::insets safe_area = {}, settings_options settings = {}) {
-        folder_ = std::filesystem::temp_directory_path() / ("small_game_" + std::to_string(getpid()));
-        std::filesystem::remove_all(folder_);
-        std::filesystem::create_directories(folder_);
-        engine::loop::start({.resources = paths::resources, .documents = folder_, .temporary = folder_, .caches = folder_,
-                             .window = false, .width = width, .height = height, .safe_area = safe_area,
-                             .calendar = 1'800'000'000, .seed = 7, .locale = "en"});
+        std::filesystem::remove_all(folder);
+        start_engine({.width = width, .height = height, .safe_area = safe_area, .calendar = 1'800'000'000, .seed = 7,
+                      .locale = "en"});
         engine::set_error_listener([](const engine::error_report& e) {
             ADD_FAILURE() << e.message << "\n" << e.trace;
         });
@@ -64,21 +54,8 @@ protected:
         for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom"})
             engine::scenes::define(scene, [] { return std::make_unique<plain_room>(); });
     }
-    void TearDown() override {
-        engine::loop::stop();
-        engine::set_error_listener({});
-        std::filesystem::remove_all(folder_);
-    }
+    void TearDown() override { stop_engine(); }
 
-    static void run(double ms) {
-        for (int steps = int(ms * 60 / 1000 + 0.999); steps > 0; --steps) engine::loop::step();
-    }
-    static void tap(engine::point at) {
-        engine::touch::finger(engine::touch_phase::began, 1, at.x, at.y);
-        run(50);
-        engine::touch::finger(engine::touch_phase::ended, 1, at.x, at.y);
-        run(50);
-    }
     // Pictures to look at, where PHOTOS names a folder.
     static void photograph(const std::string& name, float scale = 1) {
         if (const char* folder = std::getenv("PHOTOS")) {
@@ -86,7 +63,4 @@ protected:
             engine::loop::save_screenshot(std::string(folder) + "/" + name + ".png", scale);
         }
     }
-
-private:
-    std::filesystem::path folder_;
 };

@@ -1,0 +1,46 @@
+#include "game/frame/economy.hpp"
+
+#include "engine/events.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+
+namespace economy {
+
+namespace {
+constexpr auto video_event = "rewarded_video_event";
+}
+
+void earn(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
+
+bool buy(int price, const std::function<void()>& gain) {
+    const bool paid = lib_database::buy(price, gain);
+    if (paid) sounds::play_sound("buy_coins_button");
+    else services::lib_popups.show_popup("out_of_coins", services::popup_params{});
+    return paid;
+}
+
+void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward) {
+    forget_video(owner);
+    auto& ads = services::lib_ads;
+    if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready();
+    engine::events::listen(owner, video_event, [&owner, reward = std::move(reward)](const engine::event& event) {
+        if (event.fields.value("action", "") != "playback_ended") return;
+        forget_video(owner);
+        services::lib_ads.video_name.clear();
+        if (event.fields.value("success", false)) reward();
+    });
+    ads.video_name = video;
+    ads.show_video(video);
+}
+
+void forget_video(engine::mortal& owner) { engine::events::forget(owner, video_event); }
+
+void log_spending(std::string_view currency, int amount, std::string_view item) {
+    utils::logEvent("spend_virtual_currency",
+                    {{"virtual_currency_name", currency}, {"value", amount}, {"item_name", item}});
+}
+
+}  // namespace economy

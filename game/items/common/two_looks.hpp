@@ -1,0 +1,14 @@
+// Things with two looks, of which one is seen: open and shut, on and off.
+#pragma once
+
+#include "game/rooms/room_item.hpp"
+
+// `first`: the part `one` is seen, else `other`.
+inline void show_either(const room_item& item, bool first, std::string_view one, std::string_view other) {
+    item.item(one)->visible = first;
+    item.item(other)->visible = !first;
+}
+
+inline void open_on_tap(room_item& item) {
+    item.on_touch = [&item](const item_event& event) { if (event.ended()) item.open(item.is_opened != true); };
+}
