@@ -10,7 +10,6 @@ recorder& listener() {
 }  // namespace
 
 void set_recorder(recorder function) { listener() = std::move(function); }
-bool recording() { return static_cast<bool>(listener()); }
 
 void record(std::string_view kind, std::string_view name, const json& fields) {
     if (listener()) listener()(kind, name, fields);

@@ -11,7 +11,6 @@ namespace engine {
 
 using recorder = std::function<void(std::string_view kind, std::string_view name, const json& fields)>;
 void set_recorder(recorder listener);  // empty: none
-bool recording();                      // worth asking before fields are put together
 
 // `kind` is "global", "analytics" or "sound".
 void record(std::string_view kind, std::string_view name, const json& fields = json::object());

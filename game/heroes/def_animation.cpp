@@ -40,7 +40,7 @@ private:
     // "@standing" is the shared list of that name, "#" the number of the mode.
     clips join(const json& list) {
         clips all;
-        for (const std::string& entry : list) {
+        for (const std::string entry : list) {
             if (entry.starts_with('@')) {
                 std::ranges::copy(join(lists_.at(entry.substr(1))), std::back_inserter(all));
                 continue;

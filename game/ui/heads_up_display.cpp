@@ -49,8 +49,11 @@ void heads_up_display::create() {
 }
 
 void heads_up_display::add_buttons() {
-    for (const auto& [name, def] : layout().at("buttons").items())
-        put(add_item<round_button>(name, *groups[def.at("group")], def.get<button_params>()), def.at("place"));
+    for (const auto& [name, def] : layout().at("buttons").items()) {
+        auto& made = add_item<round_button>(name, *groups[def.at("group")], def.get<button_params>());
+        put(made, def.at("place"));
+        made.visible = made.params.scene.empty() || engine::scenes::defined(made.params.scene);
+    }
 
     button("settings_button").params.callback = [] {
         services::lib_popups.show_popup("settings", services::popup_params());
@@ -175,7 +178,7 @@ void heads_up_display::disable_touch(bool flag) {
 
 void heads_up_display::start_album_check(bool flag) {
     album_mark_.reset();
-    if (flag) album_mark_ = std::make_unique<album_mark>(*this);
+    if (flag && button("album_button").visible) album_mark_ = std::make_unique<album_mark>(*this);
 }
 
 void heads_up_display::new_progress_update(const std::string& kind, int id, int count, std::optional<int> next_count) {

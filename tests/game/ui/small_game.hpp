@@ -51,7 +51,7 @@ protected:
         sounds::load();
         preload_shaders::load();
         lib_overlay::load();
-        for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom"})
+        for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom", "scene_album"})
             engine::scenes::define(scene, [] { return std::make_unique<plain_room>(); });
     }
     void TearDown() override { stop_engine(); }
