@@ -23,7 +23,7 @@ struct open_window {
     SDL_Window* window = nullptr;  // null: nothing is shown
     SDL_GLContext context = nullptr;
     insets safe_area;
-    std::map<SDL_FingerID, int> fingers;  // numbered from 2, the mouse is 1
+    std::map<SDL_FingerID, int> fingers;  // their numbers, from 1
     std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees, or that fills its window in part
     int width = 0, height = 0;               // of the window, pixels
     float shape = 0;                         // of the screen in it: width / height

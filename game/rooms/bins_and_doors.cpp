@@ -1,6 +1,7 @@
 #include "game/rooms/bins_and_doors.hpp"
 
 #include "engine/display/sprite.hpp"
+#include "engine/scenes.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/lib_items.hpp"
@@ -68,7 +69,9 @@ void show_char_drops(room_object& room, bool show, hero_item& hero, bool release
     for (room_item* door : room.char_door_objects.all()) {
         const auto& area = door->control_data.char_drop_area;
         auto* highlight = area ? door->item(area->item) : nullptr;
-        if (!highlight) continue;
+        auto* button = door->item<round_button>("button");
+        const bool leads_nowhere = button && !engine::scenes::defined(button->params.scene);
+        if (!highlight || leads_nowhere) continue;
         const engine::box drop =
             door->measure({.shape = area->shape, .offset = area->offset, .polygon = area->polygon}).box;
         const bool inside = drop.contains(at);
@@ -79,7 +82,6 @@ void show_char_drops(room_object& room, bool show, hero_item& hero, bool release
         } else if (show) {
             shut_later(*door, "close_door", door_waits, &room_item::force_opened);
         }
-        auto* button = door->item<round_button>("button");
         if (!inside || !released || !button) continue;
         go_through(room, *door, *button, hero);
         released = false;  // only the first door takes him
