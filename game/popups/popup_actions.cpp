@@ -11,6 +11,7 @@
 #include "game/frame/utils.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/parental_gate.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
 namespace {
@@ -43,7 +44,10 @@ void restart(const button_press&) {
 // The shop tells nobody that it has closed: its scene does.
 void open_shop(const button_press& press) {
     constexpr auto shop = "scene_shop";
-    if (tavrin_settings.shop_disabled) return utils::print_debug("LIB POPUPS", "shop disabled");
+    if (tavrin_settings.shop_disabled || !engine::scenes::defined(shop)) {
+        lib_interface::disable_touch(false);  // the coin counter blocks it until the shop is there
+        return utils::print_debug("LIB POPUPS", "shop disabled");
+    }
     lib_popups::close_at_once();
     engine::scenes::show_overlay(shop, {.effect = "fromTop", .params = press.shop_params});
     if (!press.shop_closed) return;

@@ -58,13 +58,13 @@ void room_wrapper::init_after_creating() {
     const float inset = utils::get_safe_offset();
     room_offset_ = std::min(inset, 40.0f);
     limit_min_ = std::min(0.0f, visible_width() - layout.room_max_x - 2 * room_offset_);
-    auto wall = [&](const char* name, float at, float side) {
-        auto& made = add_item<engine::image>(name, back(), "images/side_wall.png", 50.0f, 370.0f);
+    auto wall = [&](const char* name, float at, float side) {  // also fills what an inset leaves free
+        auto& made = add_item<engine::image>(name, back(), "images/side_wall.png", 50 + room_offset_, 370.0f);
         made.anchor_x = 0;
         made.x = at, made.x_scale = side;
     };
-    wall("damper1", 0, -1);
-    wall("damper2", layout.room_max_x + 2 * room_offset_, 1);
+    wall("damper1", room_offset_, -1);
+    wall("damper2", layout.room_max_x + room_offset_, 1);
     init_room();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         if (update_room) report_position();
@@ -76,6 +76,7 @@ void room_wrapper::init_room() {
     room_object& room = *this->room();
     room.x = room_offset_;
     room_restore(room).run();
+    if (layout.force_room_position) back().x -= room_offset_;  // the room itself stands there
     room.recalc_pos();
     room.reorder_items();
     room.reorder_items_in_containers();
