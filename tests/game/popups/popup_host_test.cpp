@@ -57,6 +57,16 @@ TEST_F(open_popups, leave_the_game_touchable_when_one_cannot_be_built) {
     EXPECT_TRUE(lib_popups::is_enabled());
 }
 
+TEST_F(open_popups, leave_the_game_touchable_while_no_shop_is_open) {
+    begin();
+    auto& hud = *lib_interface::interface;
+    std::vector<bool> blocked;
+    engine::events::listen(hud, "interface_disable", [&](const engine::event& e) { blocked.push_back(e.fields["mode"]); });
+    tap(hud.item("coin_counter")->content_bounds().centre());
+    run(500);
+    EXPECT_EQ(blocked, (std::vector{true, false}));
+}
+
 TEST_F(open_popups, call_nobody_back_who_has_gone) {
     begin();
     int paid = 0;
