@@ -153,6 +153,7 @@ void load_frame() {
 
 void begin(const settings_options& options) {
     load_settings(options);
+    if (!engine::scenes::defined("scene_shop")) tavrin_settings.shop_disabled = true;  // nobody knocks in vain
     load_constants();
     module().fade_loading_screen = services::lib_loading_screen.new_loading(services::loading_params{.start_progress = 0.3f});
     after(500, load_frame);

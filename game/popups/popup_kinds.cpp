@@ -44,6 +44,7 @@ constexpr std::pair<std::string_view, builder> builders[] = {
     {"timed_clothes", rentals::clothes},
     {"timed_box", rentals::box},
     {"character_locked", rentals::character},
+    {"out_of_coins", notices::out_of_coins},
     {"fish_locked", notices::locked},
     {"ingredient_missing", notices::missing},
     {"mini_locked", notices::locked},

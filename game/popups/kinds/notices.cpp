@@ -1,5 +1,7 @@
 #include "game/popups/kinds/notices.hpp"
 
+#include "game/frame/tavrin_settings.hpp"
+
 namespace {
 
 constexpr float shine_size = 143.2f;
@@ -40,6 +42,11 @@ bool show(popup& made, bool with_lock) {
 bool notices::shining(popup& made) { return show(made, false); }
 bool notices::missing(popup& made) { return show(made, false); }
 bool notices::locked(popup& made) { return show(made, true); }
+
+bool notices::out_of_coins(popup& made) {
+    if (tavrin_settings.shop_disabled) made.def.text.clear(), std::erase(made.def.buttons, "shop");
+    return true;
+}
 
 // A gift is painted in layers, so that its lid can be lifted elsewhere.
 bool notices::gift(popup& made) {
