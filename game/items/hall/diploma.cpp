@@ -82,7 +82,7 @@ void hint_at_front_door(room_object& room) {
     room_item* wing = room.find("door_front_opened_left");
     room_item* door = wing && wing->visible ? wing : room.find("door_front");
     auto* way = door ? door->item<round_button>("button") : nullptr;
-    if (way && !way->params.scene.empty()) way->bounce_hint();
+    if (way && engine::scenes::defined(way->params.scene)) way->bounce_hint();
 }
 
 }  // namespace
