@@ -65,8 +65,8 @@ bool chemistry_offers::double_ingredients(popup& made) {
     leave_out_unpayable(made, def_constants.double_ingredients_price);
     if (made.params.data.contains("icons")) made.add_picture = [&made] {
         add_row(made, {.scale = 0.5f, .apart = 84, .middle_up = 15});
-        add_badge(made, 0, made.line() - 12);
-        made.skip(8);
+        add_badge(made, 0, made.line() - 6);
+        made.skip(12);
     };
     return true;
 }
