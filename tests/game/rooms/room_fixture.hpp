@@ -28,6 +28,8 @@ protected:
         load_constants();
         lib_database::init();
         rooms::load();
+        item_definitions::of("test_room");  // has no table, which is told once
+        errors.clear();
     }
 
     // A room with what `layout` holds and the file remembers; its things are as large as their properties say.
