@@ -120,7 +120,8 @@ TEST_F(names, of_items_in_rooms_exist) {
     for (const auto& room : fs::directory_iterator(fs::path(paths::sources) / "data/rooms")) {
         if (!fs::exists(room.path() / "layout.json")) continue;
         const std::string name = room.path().filename();
-        for (const json& record : json::parse(read(room.path() / "layout.json")).at("room_items_def")) {
+        const json layout = json::parse(read(room.path() / "layout.json"));
+        for (const json& record : layout.at("room_items_def")) {
             const auto item = record.get<item_placement>();
             EXPECT_TRUE(item_definitions::of(item.def.empty() ? name : item.def).knows(item.id))
                 << name << ": no kind " << item.id;
