@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "engine/guard.hpp"
 #include "engine/step.hpp"
+#include "engine/timer_list.hpp"
 
 namespace engine {
 
@@ -90,6 +91,15 @@ void timers::fire() {
 
 void timers::end_all() {
     for (auto& timer : all()) timer->end();
+}
+
+std::vector<timers::figures> timers::running() {
+    std::vector<figures> found;
+    for (auto& timer : all()) {
+        if (timer->over() || timer->paused) continue;
+        found.push_back({timer->interval, std::max(0.0, timer->due - clock::game_ms()), timer->iterations});
+    }
+    return found;
 }
 
 bool timer::expired() const { return !record_ || record_->over(); }

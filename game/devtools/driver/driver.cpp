@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iomanip>
 #include <iterator>
+#include <map>
 #include <sstream>
 #include <stdexcept>
 #include <vector>
@@ -14,7 +15,9 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/sound.hpp"
+#include "game/devtools/debug_tools.hpp"
 #include "game/devtools/driver/object_records.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/popups/popup_samples.hpp"
 
 using engine::json;
@@ -78,7 +81,8 @@ const driver::command driver::commands[] = {
     {"key", &driver::key},         {"suspend", &driver::suspend}, {"resume", &driver::resume},
     {"alert", &driver::alert},     {"find", &driver::find},     {"tree", &driver::tree},   {"scene", &driver::scene},
     {"log", &driver::log},         {"channels", &driver::channels}, {"shot", &driver::shot},
-    {"stats", &driver::stats},     {"popup", &driver::popup},   {"quit", &driver::quit},
+    {"stats", &driver::stats},     {"popup", &driver::popup},   {"debug", &driver::debug},
+    {"quit", &driver::quit},
 };
 
 std::string driver::answer(const std::string& line) {
@@ -247,6 +251,52 @@ json driver::popup(words& given) {
     given.end();
     if (!popup_samples::show(kind)) throw mistake("no such popup: " + kind);
     return {};
+}
+
+// The developers' displays; "debug grid 40 40".
+json driver::debug(words& given) {
+    const std::string name = given.word();
+    const auto off = [&] {
+        const bool is_off = given.more() && given.word() == "off";
+        return given.end(), is_off;
+    };
+    const auto number = [&](double otherwise) { return static_cast<float>(given.more() ? given.number() : otherwise); };
+    const auto object = [&]() -> engine::display_object& {
+        const std::string wanted = given.word();
+        if (auto* found = object_records::first(wanted)) return *found;
+        throw mistake("no such object: " + wanted);
+    };
+    const auto done = [](bool shown) { return shown ? json() : throw mistake("not in this build"); };
+    const std::map<std::string_view, std::function<json()>> tools = {
+        {"memUsage", [&] { return given.end(), json{{"text", utils::memUsage()}}; }},
+        {"monitorMem", [&] { return utils::monitorMem(off()), json(); }},
+        {"displayMemUsage", [&] { return utils::displayMemUsage(off()), json(); }},
+        {"list_timers", [&] { return given.end(), json{{"text", utils::list_timers()}}; }},
+        {"grid", [&] {
+             const float x = number(20), y = number(20);
+             return given.end(), utils::grid(x, y), json();
+         }},
+        {"safe_frame", [&] { return given.end(), utils::safe_frame(), json(); }},
+        {"screenshotButton", [&] { return given.end(), utils::screenshotButton(), json(); }},
+        {"show_coords", [&] {
+             auto& shown = object();
+             return given.end(), done(utils::show_coords(shown));
+         }},
+        {"show_debug_scrollbar", [&] {
+             auto& changed = object();
+             const std::string key = given.word();
+             const auto [min, max] = given.place();
+             return given.end(), done(utils::show_debug_scrollbar(changed, key, min, max));
+         }},
+        {"create_polygon", [&] {
+             const std::string file = given.more() ? given.word() : "";
+             return given.end(), utils::create_polygon({.terminal = true, .filename = file}), json();
+         }},
+        {"simulateAds", [&] { return done(!off() ? utils::simulateAds() : (utils::removeSimulateAds(), true)); }},
+    };
+    const auto tool = tools.find(name);
+    if (tool == tools.end()) throw mistake("no such display: " + name);
+    return tool->second();
 }
 
 json driver::quit(words& given) {

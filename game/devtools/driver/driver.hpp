@@ -21,7 +21,7 @@ private:
     engine::json run(words&), touch(words&), tap(words&), drag(words&), key(words&);
     engine::json suspend(words&), resume(words&), alert(words&);
     engine::json find(words&), tree(words&), scene(words&), log(words&), channels(words&), shot(words&), stats(words&);
-    engine::json popup(words&);
+    engine::json popup(words&), debug(words&);
     engine::json quit(words&);
 
     void pass(double ms);

@@ -22,8 +22,7 @@ double rounded(double value) { return std::round(value * 100) / 100; }
 // Walks over the stage and knows, for each object, the keys under which the objects above hold it.
 class walk {
 public:
-    // `visit` answers whether to go on below an object.
-    explicit walk(std::function<void(const display_object&, const names&, const std::string& path)> visit)
+    explicit walk(std::function<void(display_object&, const names&, const std::string& path)> visit)
         : visit_(std::move(visit)) {}
 
     void below(const display_object& top, const std::string& path) {
@@ -57,7 +56,7 @@ public:
     }
 
 private:
-    std::function<void(const display_object&, const names&, const std::string&)> visit_;
+    std::function<void(display_object&, const names&, const std::string&)> visit_;
     std::multimap<const display_object*, std::string> keys_;
 };
 
@@ -123,6 +122,14 @@ json object_records::find(std::string_view name) {
     json found = json::array();
     walk([&](const display_object& object, const names& known, const std::string& path) {
         if (std::ranges::find(known, name) != known.end()) found.push_back(record(object, path));
+    }).below(engine::stage(), "");
+    return found;
+}
+
+display_object* object_records::first(std::string_view name) {
+    display_object* found = nullptr;
+    walk([&](display_object& object, const names& known, const std::string&) {
+        if (!found && std::ranges::find(known, name) != known.end()) found = &object;
     }).below(engine::stage(), "");
     return found;
 }
