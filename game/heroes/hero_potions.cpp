@@ -207,6 +207,7 @@ void hero_potions::glow(bool keep_track) {
     const std::string own = "animal_" + to_string(hero_.number) + "_glow";
     glow_skin_ = "dress_" + key + "_glow";
     if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = dress == 6 ? own + "_2" : dress == 22 ? own + "_3" : own;
+    if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = own;  // most look the same whatever they wear
     hero_.wardrobe.add(glow_skin_);
     hero_.skeleton->global_exposure = glowing;
     if (!keep_track) hero_.play_clip(7, "potion15_1", true);
