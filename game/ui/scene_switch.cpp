@@ -70,6 +70,7 @@ void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
 }  // namespace
 
 bool is_room_scene(std::string_view scene) { return std::ranges::find(rooms, scene) != rooms.end(); }
+bool is_scene_changing() { return running.get() != nullptr; }
 
 void lib_ui::gotoScene_with_loading(std::string scene, bool hide_ui, std::string effect, double time,
                                     bool interstitial_flag, engine::json params) {

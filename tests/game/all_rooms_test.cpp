@@ -1,8 +1,10 @@
 // Every room of the game as designers laid it out.
 #include <gtest/gtest.h>
 
+#include "game/devtools/driver/driver.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/room_scene.hpp"
+#include "game/ui/scene_switch.hpp"
 #include "playing.hpp"
 
 namespace {
@@ -37,6 +39,16 @@ TEST_F(all_rooms, load_behind_their_bar) {
     EXPECT_EQ(told.front(), std::pair(50.0, double(0.05f)));
     EXPECT_EQ(told.back(), std::pair(100.0, 1.0));
     EXPECT_TRUE(std::ranges::is_sorted(told, {}, &std::pair<double, double>::second));
+}
+
+TEST_F(all_rooms, are_entered_by_the_driver_as_through_a_door) {
+    driver commands;
+    for (const std::string& name : room_layout::rooms()) {
+        EXPECT_EQ(commands.answer("go scene_" + name).find("error"), std::string::npos) << name;
+        EXPECT_EQ(engine::scenes::current(), "scene_" + name);
+        EXPECT_FALSE(is_scene_changing());
+    }
+    EXPECT_NE(commands.answer("go scene_nowhere").find("error"), std::string::npos);
 }
 
 // Ten minutes with a child.

@@ -19,6 +19,8 @@
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/popups/popup_samples.hpp"
+#include "game/ui/lib_ui.hpp"
+#include "game/ui/scene_switch.hpp"
 
 using engine::json;
 using engine::touch_phase;
@@ -82,7 +84,7 @@ const driver::command driver::commands[] = {
     {"alert", &driver::alert},     {"find", &driver::find},     {"tree", &driver::tree},   {"scene", &driver::scene},
     {"log", &driver::log},         {"channels", &driver::channels}, {"shot", &driver::shot},
     {"stats", &driver::stats},     {"popup", &driver::popup},   {"debug", &driver::debug},
-    {"quit", &driver::quit},
+    {"go", &driver::go},           {"quit", &driver::quit},
 };
 
 std::string driver::answer(const std::string& line) {
@@ -297,6 +299,24 @@ json driver::debug(words& given) {
     const auto tool = tools.find(name);
     if (tool == tools.end()) throw mistake("no such display: " + name);
     return tool->second();
+}
+
+// As a door leads there; answers once the loading screen is gone. The present scene is opened anew.
+json driver::go(words& given) {
+    const std::string wanted = given.word();
+    given.end();
+    if (!engine::scenes::defined(wanted)) throw mistake("no such scene: " + wanted);
+    const auto wait_while = [this](auto&& going_on) {
+        constexpr int patience = 60 * 60;  // steps
+        for (int i = 0; i < patience && going_on(); ++i) pass(engine::step_ms);
+    };
+    const bool begins = engine::scenes::current().empty();
+    wait_while([] { return engine::scenes::current().empty() || is_scene_changing(); });
+    if (begins && engine::scenes::current() == wanted) return {};  // the game leads there by itself
+    lib_ui::gotoScene_with_loading(wanted, !is_room_scene(wanted));
+    wait_while(is_scene_changing);
+    if (engine::scenes::current() != wanted) throw mistake("can't be entered: " + wanted);
+    return {};
 }
 
 json driver::quit(words& given) {

@@ -22,7 +22,7 @@ private:
     engine::json suspend(words&), resume(words&), alert(words&);
     engine::json find(words&), tree(words&), scene(words&), log(words&), channels(words&), shot(words&), stats(words&);
     engine::json popup(words&), debug(words&);
-    engine::json quit(words&);
+    engine::json go(words&), quit(words&);
 
     void pass(double ms);
     void finger(engine::touch_phase phase, engine::point at, int finger = 1);
