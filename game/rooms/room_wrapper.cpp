@@ -25,8 +25,8 @@ constexpr double fling_pause = 140;                       // ms of rest after wh
 
 // Flings towards the room's right part are damped a little.
 float fling_speed(float speed) {
-    const float exponent = std::clamp(1 - speed, 0.8f, 1.0f);
-    return std::clamp(std::pow(std::max(speed + 0.8f, 0.0f), exponent) - 0.8f, -1.0f, 1.0f);
+    if (speed <= 0) return std::max(speed, -1.0f);
+    return std::min(std::pow(speed + 0.8f, std::max(1 - speed, 0.8f)) - 0.8f, 1.0f);
 }
 
 }  // namespace

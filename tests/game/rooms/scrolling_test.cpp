@@ -31,6 +31,13 @@ TEST_F(a_finger_on_the_room, flings_it_and_it_settles) {
     EXPECT_EQ(room().state.value("room_position"), rest);
 }
 
+TEST_F(a_finger_on_the_room, flings_it_furthest_to_its_beginning) {
+    wrapper->scroll_to(-1300);
+    swipe(120, 50);
+    run(6000);
+    EXPECT_NEAR(scrolled(), -180, 2);
+}
+
 TEST_F(a_finger_on_the_room, doesnt_fling_after_a_rest) {
     swipe(-100, 100, 200);
     run(1000);
