@@ -161,9 +161,10 @@ void heads_up_display::set_edit_mode(bool flag) {
 }
 
 void heads_up_display::bottom_buttons_up(bool flag) {
+    constexpr float over_the_heads = -118;  // of the heroes on the shelf
     create_transition("bottom_home", button("home_button"), {.alpha = flag ? 0 : 1, .time = 200, .shape = out_cubic});
     create_transition("bottom_buttons", *groups["bottom_buttons"],
-                      {.y = flag ? -75 : 0, .time = flag ? 600. : 400., .shape = out_cubic});
+                      {.y = flag ? over_the_heads : 0, .time = flag ? 600. : 400., .shape = out_cubic});
 }
 
 void heads_up_display::show_ui(bool flag) {
