@@ -83,6 +83,7 @@ void price_tag::press() {
 
 void price_tag::offer(bool info) {
     const auto& item = row(kind_, piece_);
+    const engine::json laid_out = {{"image", kind_.picture(piece_)}};
     services::lib_popups.show_popup(
         "timed_clothes",
         services::popup_params{.video_name = video,
@@ -92,7 +93,7 @@ void price_tag::offer(bool info) {
                                .data = {{"kind", std::string(kind_.list)},
                                         {"id", piece_},
                                         {"fix_holes", item.fix_holes},
-                                        {"icon", item.outline_icon}},
+                                        {"icon", item.outline_icon.is_null() ? laid_out : item.outline_icon}},
                                .owner = *this,
                                .video_callback = [this] { economy::watch_video(*this, video, [this] { rent(); }); },
                                .pay_callback = [this] { buy(); }});
