@@ -26,6 +26,16 @@ protected:
     void put_into(room_item& container, room_item& item) {
         ASSERT_TRUE(container.insert_item(item, insert_request()));
     }
+    void visit() {  // not for the first time: that begins with an intro, which takes all touches
+        remember(R"({"items": {}})");
+        enter("scene_hall");
+    }
+    // Scrolls there and answers where the finger finds it.
+    engine::point see(const engine::display_object& part) {
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
+        return part.content_bounds().centre();
+    }
     int copies() {
         int n = 0;
         for (const auto& child : thing("copier").layer("paper")->children())
@@ -84,7 +94,7 @@ TEST_F(hall, copier_stops_at_five_and_keeps_its_copies) {
 }
 
 TEST_F(hall, shredder_jams_on_a_second_sheet) {
-    enter("scene_hall");
+    visit();
     room_item& shredder = thing("shreder");
     put_into(shredder, thing("paper_2"));
     run(600);
@@ -93,6 +103,12 @@ TEST_F(hall, shredder_jams_on_a_second_sheet) {
     EXPECT_FALSE(shredder.insert_item(thing("paper_empty_1"), insert_request())) << "jammed";
     EXPECT_TRUE(shredder.items.contains("paper_3")) << "still inside";
     EXPECT_TRUE(room().get_state("paper_2").is_null());
+
+    const engine::point button = see(*shredder.item("button"));
+    finger(engine::touch_phase::began, button);
+    run(3000);
+    finger(engine::touch_phase::ended, button);
+    EXPECT_TRUE(shredder.insert_item(thing("paper_empty_1"), insert_request())) << "held, the button clears the jam";
 }
 
 TEST_F(hall, towels_stay_on_the_toilet_door_in_each_colour) {
@@ -105,11 +121,38 @@ TEST_F(hall, towels_stay_on_the_toilet_door_in_each_colour) {
     }
 }
 
+TEST_F(hall, a_towel_that_isnt_torn_off_slides_back) {
+    visit();
+    const engine::display_object& towel = *thing("door_toilet").item<room_item>("towel_holder")->item("towel");
+    const float rest = towel.y;
+    const engine::point at = see(towel), edge{at.x, towel.content_bounds().y_max}, below{at.x, edge.y + 10};
+    finger(engine::touch_phase::began, at);
+    finger(engine::touch_phase::moved, edge);
+    finger(engine::touch_phase::moved, below);
+    EXPECT_GT(towel.y, rest + 5);
+    finger(engine::touch_phase::ended, below);
+    run(400);
+    EXPECT_EQ(towel.y, rest);
+}
+
+TEST_F(hall, the_open_closet_offers_the_broom) {
+    visit();
+    room_item& closet = thing("cleaning_closet");
+    closet.open(true);
+    run(500);
+    tap(see(*closet.item("button")));
+    run(500);
+    EXPECT_EQ(closet.is_opened, true) << "the tap was the button's";
+}
+
 TEST_F(hall, toilet_swallows_things_but_no_heroes) {
     enter("scene_hall");
+    thing("toilet_bin").open(true);
+    thing("toilet_bin").bin_force_opened = thing("rubber_duck");
     put_into(thing("toilet_bin"), thing("rubber_duck"));
     run(1500);
     EXPECT_FALSE(room().find("rubber_duck"));
+    EXPECT_EQ(thing("toilet").is_opened, false) << "it was opened for the duck";
     EXPECT_FALSE(thing("toilet_bin").insert_item(thing("character_1"), insert_request()));
     EXPECT_EQ(errors, std::vector<std::string>());
 }

@@ -52,10 +52,10 @@ void take_for_good(room_item& bin, room_item& item, engine::group& into) {
 }
 
 void end_in_bin(room_item& bin, room_item& item) {
+    const bool opened_for_it{bin.bin_force_opened};
     bin.destroy_item(item.idx);
-    if (!bin.bin_force_opened) return;
     bin.bin_force_opened = nullptr;
-    bin.open(false);
+    if (opened_for_it) bin.open(false);
 }
 
 void add_swallowing(room_item& bin, const bin_manner& manner) {

@@ -29,7 +29,7 @@ private:
     void set_bottom_papers(int n);
     void pause_shred(bool pause);
     void activate_button(bool on);
-    void button_touched(const item_event& event);
+    bool button_touched(const item_event& event);
     engine::picture& strips(int k) { return *item_.item<engine::picture>("strips_" + std::to_string(k)); }
 
     room_item& item_;
@@ -43,7 +43,7 @@ private:
 
 shredder::shredder(room_item& item) : item_(item), strips_bottom_(strips(1).y) {
     item.insert_item = [this](room_item& sheet, insert_request request) { return insert(sheet, request); };
-    item.on_touch = [this](const item_event& event) { button_touched(event); };
+    item.item("button")->touch = [this](const engine::touch_event& event) { return button_touched(event); };
     item.replays["set_bottom_papers"] = replay::from([this](int n) { set_bottom_papers(n); });
     item.on_destroy = [] { end_effect("shreder_particles"); };
     for (int k = 1; k <= pile_pictures; ++k) {
@@ -104,7 +104,9 @@ void shredder::tremble(room_item& sheet) {
 void shredder::done_with(room_item& sheet) {
     std::erase_if(sheets_, [&](const auto& other) { return !other || other == &sheet; });
     item_.destroy_item(sheet.idx);
-    if (sheets_.empty()) activate_button(false);
+    if (!sheets_.empty()) return;
+    activate_button(false);
+    engine::audio::fade_out(item_.sound_channel, 300);
 }
 
 // The strips come down in the belly, bend on the pile and fade when they are needed again.
@@ -169,18 +171,21 @@ void shredder::activate_button(bool on) {
 }
 
 // Held, the button cuts on; let go after the last sheet it clears the jam.
-void shredder::button_touched(const item_event& event) {
-    if (!error_ || item_.is_focus != item_.item("button")) return;
+bool shredder::button_touched(const item_event& event) {
     if (event.began()) {
+        if (!error_ || !item_.enabled) return false;
+        engine::touch::set_focus(event.part, event.finger);
         pushed_ = true;
         pause_shred(false);
         item_.sound_channel = sounds::play_sound("shredder_error_push", {.loops = -1});
     } else if (event.ended() && std::exchange(pushed_, false)) {
+        engine::touch::set_focus(nullptr, event.finger);
         engine::audio::fade_out(item_.sound_channel, 150);
-        if (!sheets_.empty()) return pause_shred(true);
+        if (!sheets_.empty()) return pause_shred(true), true;
         error_ = false;
         activate_button(false);
     }
+    return true;
 }
 
 }  // namespace
