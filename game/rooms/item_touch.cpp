@@ -31,6 +31,16 @@ bool is_swipe(const item_event& e) {
     return dx > swipe_distance && dy < dx * std::tan(swipe_angle * std::numbers::pi_v<float> / 180);
 }
 
+// A thing that lies down stands up in the hand. How far that would take the touched spot away from the finger.
+point swing(room_item& item, point finger) {
+    engine::group& turning = *item.rotate_group;
+    const point spot = turning.to_local(finger);
+    const float lying = std::exchange(turning.rotation, 0.0f);
+    const point upright = turning.to_content(spot);
+    turning.rotation = lying;
+    return {upright.x - finger.x, upright.y - finger.y};
+}
+
 bool keeps_touch(const room_item& item, const engine::display_object& part) {
     if (item.dont_allow_room_scroll) return true;
     auto data = item.part_data.find(part.name);
@@ -97,25 +107,30 @@ void item_touch::picked_up(const item_event& event) {
     prev_pos_ = item_.content_bounds().centre();
     item_.prev_parent = item_.parent_idx;
 
+    const point origin = item_.to_content({}), away = event.no_anim ? point{} : swing(item_, finger(event));
+    grab_ = {event.x - origin.x, event.y - origin.y};
     if (event.no_anim) item_.rotate_group->rotation = 0;
     else
         item_.create_transition("rotate", *item_.rotate_group,
                                 {.rotation = 0, .time = 200, .shape = engine::easings::out_sine});
 
-    const point origin = item_.to_content({});
-    grab_ = {event.x - origin.x, event.y - origin.y};
     const sound_names sounds = item_.parent_obj && !item_.parent_obj->pick_sound.empty() ? item_.parent_obj->pick_sound
                                                                                          : item_.pick_sound;
     item_.on_move(event);
     item_.on_touch(event);
     began_ = engine::clock::game_ms();
     if (event.forced) return;
+    item_.create_transition("grip", item_, {.numbers = {{&grab_.x, grab_.x + away.x}, {&grab_.y, grab_.y + away.y}},
+                                            .time = 200, .shape = engine::easings::out_sine});
+    item_.create_transition("follow", item_, {.x = -away.x, .y = -away.y, .time = 200,
+                                              .shape = engine::easings::out_sine, .relative = true});
     item_.create_transition("touch_inflate", item_, {.x_scale = std::copysign(1.05f, item_.x_scale), .y_scale = 1.05f,
                                                      .time = 200, .shape = engine::easings::in_sine});
     if (!sounds.empty()) sounds::stop_play_sound(item_.pick_drop_sound_channel, sounds.any());
 }
 
 void item_touch::dragged(item_event& event) {
+    item_.cancel_transition("follow");
     point to{event.x - grab_.x, event.y - grab_.y};
     drag_limits reached;
     if (!event.dont_check_limit) {
@@ -149,7 +164,7 @@ void item_touch::released(const item_event& event) {
     item_.is_focus = nullptr;
     item_.cancel_timer("offset");
 
-    item_.cancel_transition("touch_inflate");
+    for (auto motion : {"grip", "follow", "touch_inflate"}) item_.cancel_transition(motion);
     const point swollen{std::abs(item_.x_scale), std::abs(item_.y_scale)};
     item_.x_scale = std::copysign(1.0f, item_.x_scale);
     item_.y_scale = 1;

@@ -72,6 +72,21 @@ TEST_F(a_finger_on_the_room, scrolls_it_with_a_thing_held_at_the_edge) {
     EXPECT_GT(ball.x, 500);
 }
 
+TEST_F(a_finger_on_the_room, keeps_hold_of_what_stands_up_in_it) {
+    room_item& pole = put({{"name", "pole"}, {"x", 300}, {"y", 100},
+                           {"properties", {{"is_moveable", true}, {"floor_rotate", true}}}}, 20, 100);
+    pole.rotate_group->rotation = -90;
+    const engine::box lying = pole.content_bounds();
+    const engine::point end{lying.x_min + 10, lying.centre().y};
+    finger(touch_phase::began, end);
+    run(300);
+    EXPECT_TRUE(pole.content_bounds().contains(end));
+    finger(touch_phase::moved, {end.x + 20, end.y - 30});
+    EXPECT_TRUE(pole.content_bounds().contains({end.x + 20, end.y - 30}));
+    EXPECT_GT(pole.content_bounds().height(), 90);
+    finger(touch_phase::ended, {end.x + 20, end.y - 30});
+}
+
 TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
     room_item& lamp = put({{"name", "lamp"}, {"x", 300}, {"y", 100}, {"touchable", true}}, 80, 80);
     std::string heard;
