@@ -8,7 +8,7 @@ namespace {
 
 constexpr float left_end = 1400, right_end = 1650;  // of the tank, in the room
 
-float any_height() { return float(-engine::random_int(20, 150)); }
+float any_height() { return float(-engine::random_int(35, 130)); }  // between the sand and the frame
 
 // Turns to where it goes, and swims there.
 void swim(room_item& fish, float to, double time, std::function<void()> then) {
