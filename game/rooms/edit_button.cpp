@@ -111,7 +111,7 @@ void edit_button::show_price() {
     if (is_owned(current_id_)) price_->set_tick(current_id_ == stored());
     else price_->set_price(look.price);
     const room_item* item = room_.find(idx);
-    price_->set_slider(look.slider, item && item->save_params.is_object() ? item->save_params : engine::json::object());
+    price_->set_slider(look.slider, item ? item->save_params : engine::json::object());
 }
 
 void edit_button::choose() {

@@ -93,8 +93,7 @@ point hero_item::get_origin_offset(const engine::box& drawn) const {
 engine::json hero_item::state_entry() const {
     engine::json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"pos", pos},
                              {"xScale", x_scale < 0 ? -1 : 1}, {"yScale", 1}, {"alpha", alpha}};
-    if (in_container) position["in_container"] = true;
-    if (!parent_idx.empty()) position["parent_idx"] = parent_idx;
+    add_holder(position);
     return {{"position", position}, {"char_table", {{"id", hero_id}, {"is_sitting", character.is_sitting}}}};
 }
 

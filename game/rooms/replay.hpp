@@ -11,6 +11,12 @@
 
 using replay_function = std::function<bool(const engine::json& param)>;
 
+// How a call is written down.
+struct remembering {
+    bool force = false;                    // also while the room is being built or decorated
+    bool restore_last = false;             // it needs the heroes, or other things, in their places
+};
+
 namespace replay {
 
 template <class R, class... A, std::size_t... I>

@@ -4,6 +4,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
@@ -50,6 +51,7 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
 
     properties = merged(definition.properties, params.data, "properties");
     read(properties);
+    if (const json kept = room.get_state(idx); kept.is_object()) save_params = kept.value("params", json::object());
     if (count_idx.empty()) count_idx = definition.count_idx.empty() ? params.count_idx : definition.count_idx;
     merged(definition.callbacks, params.data, "callbacks").get_to(callbacks_);
     const json controls = merged(definition.controls, params.data, "controls");
@@ -61,6 +63,11 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
     shadow_.attach(layer("shadow"));
     room.drag.listen_to(*this);
 
+    replays["open"] = replay::from([this](const json& state) {
+        if (!state.is_array()) return open(state.get<bool>(), true);
+        for (int door = 0; door < int(state.size()); ++door) open_door(door, state[door].get<bool>(), true);
+    });
+    replays["turn"] = replay::from([this](bool on) { turn(on, true); });
     install(params.data.contains("add_functions") ? params.data["add_functions"].get<std::vector<std::string>>()
                                                   : definition.add_functions);
     if (!insert_item.present()) {
@@ -135,12 +142,51 @@ json room_item::state_entry() const {
                      {"yScale", y_scale},
                      {"pos", pos},
                      {"alpha", alpha}};
-    if (in_container) position["in_container"] = true;
-    if (!parent_idx.empty()) position["parent_idx"] = parent_idx;
+    add_holder(position);
     json entry = {{"id", id}, {"position", position}};
-    if (!save_params.is_null()) entry["params"] = save_params;
     if (!params.def.empty()) entry["def"] = params.def;
     return entry;
+}
+
+// With its place in the room, should the holder be gone at the next visit.
+void room_item::add_holder(json& position) const {
+    if (in_container) position["in_container"] = true;
+    if (parent_idx.empty()) return;
+    const engine::point in_room = room_ref->to_local(parent()->to_content({p_x.value_or(x), p_y.value_or(y)}));
+    position["parent_idx"] = parent_idx;
+    position["room_x"] = in_room.x, position["room_y"] = in_room.y;
+}
+
+void room_item::save() { room_ref->set_state(idx, state_entry()); }
+
+void room_item::remember_call(std::string_view function, json arguments, remembering how) {
+    if (!replays.contains(function))
+        return engine::report_error(id + " remembers a call that isn't among its replays: " + std::string(function));
+    json entry = {{"calls", {{function, std::move(arguments)}}}};
+    if (how.restore_last) entry["restore_last"] = true;
+    room_ref->set_state(idx, std::move(entry), how.force);
+}
+
+bool room_item::recall(bool last) {
+    const json entry = room_ref->get_state(idx);
+    if (!entry.is_object() || !entry.contains("calls") || entry.contains("restore_last") != last) return false;
+    bool placed = false;
+    for (const auto& [function, arguments] : entry["calls"].items()) {
+        auto found = replays.find(function);
+        if (found == replays.end()) continue;
+        try {
+            placed |= found->second(arguments);
+        } catch (const json::exception&) {
+            utils::print_debug("LIB ITEMS", "WARNING: saved values don't fit", idx, function);
+        }
+    }
+    return placed;
+}
+
+void room_item::save_param(std::string_view key, json value) {
+    if (value.is_null()) save_params.erase(std::string(key));
+    else save_params[std::string(key)] = std::move(value);
+    room_ref->set_state(idx, {{"params", save_params}}, true);
 }
 
 void room_item::let_go() {
@@ -157,8 +203,6 @@ void room_item::let_go() {
     }
     enabled = usually;
 }
-
-void room_item::save() { room_ref->set_state(idx, state_entry()); }
 
 void room_item::sound_pos_update() {
     constexpr float silent_at = 400;  // points off screen

@@ -97,13 +97,35 @@ public:
     engine::ref<hero_item> is_in_hand, force_eat_char, on_character;
     bool dropping_holded_item = false, is_food_focus = false, is_eaten = false;
 
-    // What outlives the visit
-    engine::json save_params;              // the kind's own, saved with its place
+    // What outlives the visit. All of it goes into the one entry that the room keeps for the item, side by side:
+    // - its place, when the player drops it; the room sees to that.
+    // - calls. `remember` writes down a function of `replays` with its arguments, and the next visit makes that call:
+    //       vase.replays["set_decoration"] = replay::from([&](int n) { … });
+    //       vase.remember("set_decoration", n);
+    //   "open" and "turn" are always there and run the hooks of that name: phone.remember("turn", phone.is_on);
+    // - values that the kind itself reads back, already in its installer: dirt.save_param("alpha", 0.5f);
+    // While the room is being built or decorated, calls and places are not written; values always are.
+    named<replay_function> replays;        // all that a file can reach; one that answers true has placed the item
+    template <class... A>
+    void remember(std::string_view function, const A&... arguments) {
+        remember_call(function, engine::json::array({engine::json(arguments)...}));
+    }
+    void remember_call(std::string_view function, engine::json arguments, remembering how = {});
+    bool recall(bool last = false);        // makes the calls, those of `restore_last` or the others; true: it is placed
+
+    engine::json save_params = engine::json::object();
+    void save_param(std::string_view key, engine::json value);  // null forgets it
+    template <class T>
+    T saved_param(std::string_view key, T otherwise) const {    // a file may hold anything
+        try {
+            return save_params.value(key, otherwise);
+        } catch (const engine::json::exception&) {
+            return otherwise;
+        }
+    }
+
     virtual engine::json state_entry() const;
     void save();
-    // What its saved entry may call, and nothing else: replays["set_cover"] = replay::from([&](float y) {…});
-    // One that answers true has put the item in its place. "open" and "turn" call the hooks of that name.
-    named<replay_function> replays;
     // Tells the room through the callback that the tables name for `parameter`; without one nothing happens.
     void report(std::string_view parameter = "callback", const engine::json& value = {}, bool force = false);
 
@@ -122,6 +144,7 @@ public:
     const char* kind() const override { return "room_item"; }
 
 protected:
+    void add_holder(engine::json& position) const;
     fall_shadow shadow_{*this};
 
 private:

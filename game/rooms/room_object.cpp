@@ -173,10 +173,11 @@ void room_object::destroy() {
 
 // ---- the state ----
 
-void room_object::set_state(std::string_view idx, json entry, bool force) {
+void room_object::set_state(std::string_view idx, json part, bool force) {
     if (is_destroying || idx.empty() || (!force && (loading || wrapper_ref.edit_mode))) return;
-    const bool is_there = !entry.is_null();
-    state.set(idx, std::move(entry));
+    const bool is_there = !part.is_null();
+    if (is_there) state.merge(idx, std::move(part));
+    else state.forget(idx);
     constexpr std::string_view hero_prefix = "character_";
     if (!idx.starts_with(hero_prefix)) return;
     if (hero_record* hero = services::lib_inventory.find(std::atoi(idx.data() + hero_prefix.size()))) {

@@ -42,8 +42,9 @@ public:
     void destroy_and_remove_item(room_item& item);
     void remove_from_state(room_item& item);                       // for good, with what it holds
 
-    // What the room remembers. Ignored while it loads or is being decorated, unless forced; null forgets the entry.
-    void set_state(std::string_view idx, engine::json entry, bool force = false);
+    // What the room remembers of an item: `part` joins what its entry holds, null forgets it all. Ignored while the room
+    // loads or is being decorated, unless forced. Items don't write here themselves: see `room_item::remember`.
+    void set_state(std::string_view idx, engine::json part, bool force = false);
     engine::json get_state(std::string_view idx) const;            // null: there is none
     void save_state() { state.save(); }
     room_state state;

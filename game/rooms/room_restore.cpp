@@ -57,11 +57,12 @@ void room_restore::run() {
     read_entries();
     for (const saved& item : entries_) detach(item);
     for (const saved& item : entries_) restore(item);
-    for (auto& [item, from] : without_parent_)
-        if (item && put_into(*item, room_.find(from.parent_idx)))
-            item->y = number(from.entry["position"], "y", item->y);
+    for (const saved& item : entries_)
+        if (room_item* restored = room_.find(item.idx); restored && restored->recall(true)) restored_.insert(item.idx);
 
     room_.loading = false;
+    for (auto& [item, from] : without_parent_)
+        if (item) find_place(*item, from);
     drop_the_rest();
     room_.loading = true;
     for (const saved& item : entries_)
@@ -79,15 +80,14 @@ void room_restore::read_entries() {
         if (!entry.is_object()) continue;
         if (entry.contains("position") && is_damaged(entry["position"])) {
             utils::print_debug("LIB ITEMS", "ERROR: saved coords are incorrect for item", idx);
-            room_.state.set(idx, nullptr);
+            room_.state.forget(idx);
             continue;
         }
         entries_.push_back({idx, entry, text(entry.value("position", json::object()), "parent_idx")});
     }
     for (saved& item : entries_) item.depth = depth_of(item);
     std::erase_if(entries_, [](const saved& item) { return item.depth < 0; });
-    std::ranges::stable_sort(entries_, {},
-                             [](const saved& s) { return std::pair(flag(s.entry, "restore_last"), s.depth); });
+    std::ranges::stable_sort(entries_, {}, &saved::depth);
 }
 
 // -1: it would be inside itself.
@@ -145,25 +145,11 @@ void room_restore::restore(const saved& from) {
     if (!item) return utils::print_debug("LIB ITEMS", "WARNING: No item found to restore", from.idx);
     hero_item* hero = item->as_hero();
     if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room))
-        return room_.state.set(from.idx, nullptr);
+        return room_.state.forget(from.idx);
 
-    if (from.entry.contains("params")) item->save_params = from.entry["params"];
-    if (replay(*item, from.entry)) restored_.insert(from.idx);
+    if (item->recall()) restored_.insert(from.idx);
     if (from.entry.contains("position")) put_in_place(*item, from);
     item->on_restore();
-}
-
-bool room_restore::replay(room_item& item, const json& entry) {
-    const std::string name = text(entry, "func");
-    if (name.empty()) return false;
-    auto function = item.replays.find(name);
-    if (function == item.replays.end()) return false;
-    try {
-        return function->second(entry.value("param", json()));
-    } catch (const json::exception&) {
-        utils::print_debug("LIB ITEMS", "WARNING: saved values don't fit", item.idx, name);
-        return false;
-    }
 }
 
 bool room_restore::put_into(room_item& item, room_item* parent) {
@@ -196,6 +182,18 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.pos = int(number(position, "pos", float(item.pos)));
     restored_.insert(from.idx);
     item.set_shadow(item.shadow_mode());
+}
+
+// Its holder came later than itself, or is gone: then it falls from where it last was.
+void room_restore::find_place(room_item& item, const saved& from) {
+    const json& position = from.entry["position"];
+    if (put_into(item, room_.find(from.parent_idx))) {
+        item.y = number(position, "y", item.y);
+        return;
+    }
+    item.x = number(position, "room_x", item.x), item.y = number(position, "room_y", item.y);
+    if (item.as_hero()) item.let_go();
+    else pick_and_drop(item, item.to_content({}));
 }
 
 // ---- what the file doesn't know ----

@@ -27,9 +27,9 @@ private:
     room_item* find_or_make(const saved& item);
     hero_item* bring_hero(const saved& item);
     void restore(const saved& item);
-    bool replay(room_item& item, const engine::json& entry);
     void put_in_place(room_item& item, const saved& from);
     bool put_into(room_item& item, room_item* parent);
+    void find_place(room_item& item, const saved& from);
     void drop_the_rest();
     void scroll();
     void welcome_carried_hero();

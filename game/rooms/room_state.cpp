@@ -19,12 +19,30 @@ void round_place(json& entry) {
             entry[axis] = std::round(entry[axis].get<double>() * 10) / 10;
 }
 
+// Earlier files held one call an entry, as "func" and "param".
+json read_entry(json entry) {
+    const json function = entry.value("func", json());
+    if (function.is_string()) entry["calls"] = {{function.get<std::string>(), entry.value("param", json())}};
+    for (auto old : {"func", "param"}) entry.erase(old);
+    for (auto map : {"calls", "params"})
+        if (entry.contains(map) && !entry[map].is_object()) entry.erase(map);
+    return entry;
+}
+
+json read_entries(const json& items) {
+    json entries = json::object();
+    if (items.is_object())
+        for (const auto& [idx, entry] : items.items())
+            if (entry.is_object()) entries[idx] = read_entry(entry);
+    return entries;
+}
+
 }  // namespace
 
 room_state::room_state(std::string room_name)
     : room_name_(std::move(room_name)), data_(map_or_empty(utils::loadTable(room_name_))) {
     is_new_ = data_.empty();
-    data_["items"] = map_or_empty(data_.value("items", json()));
+    data_["items"] = read_entries(data_.value("items", json()));
 }
 
 const json* room_state::find(std::string_view idx) const {
@@ -33,13 +51,18 @@ const json* room_state::find(std::string_view idx) const {
     return found == entries.end() ? nullptr : &*found;
 }
 
-void room_state::set(std::string_view idx, json entry) {
-    round_place(entry);
-    json& entries = items();
-    auto old = entries.find(idx);
-    if (old == entries.end() ? entry.is_null() : *old == entry) return;
-    if (entry.is_null()) entries.erase(std::string(idx));
-    else entries[std::string(idx)] = std::move(entry);
+void room_state::forget(std::string_view idx) {
+    if (items().erase(std::string(idx))) changed_ = true;
+}
+
+void room_state::merge(std::string_view idx, json part) {
+    round_place(part);
+    json& entry = items()[std::string(idx)];
+    json merged = entry.is_null() ? json::object() : entry;
+    if (merged.contains("calls") && part.contains("calls")) merged["calls"].update(part["calls"]), part.erase("calls");
+    merged.update(part);
+    if (merged == entry) return;
+    entry = std::move(merged);
     changed_ = true;
 }
 

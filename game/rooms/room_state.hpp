@@ -14,7 +14,8 @@ public:
 
     engine::json& items() { return data_["items"]; }      // entries by item name
     const engine::json* find(std::string_view idx) const;
-    void set(std::string_view idx, engine::json entry);   // null forgets it
+    void merge(std::string_view idx, engine::json part);  // what it doesn't name stays: place, params, each call
+    void forget(std::string_view idx);
 
     engine::json value(std::string_view key) const;       // of the whole room
     void set_value(std::string_view key, engine::json value);

@@ -48,7 +48,7 @@ void add_ceiling_light_functions(room_item& lamp) {
         lamp.turn(!lamp.is_on);
         sounds::play_sound(lamp.is_on ? "bulb_on" : "bulb_off");
         if (!lamp.dont_swing) swing(lamp, event.x);
-        lamp.room_ref->set_state(lamp.idx, {{"func", "turn"}, {"param", lamp.is_on}});
+        lamp.remember("turn", lamp.is_on);
     };
     lamp.turn(false);
 }

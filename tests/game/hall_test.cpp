@@ -93,6 +93,28 @@ TEST_F(hall, copier_stops_at_five_and_keeps_its_copies) {
     EXPECT_EQ(copies(), 5);
 }
 
+TEST_F(hall, finds_everything_as_it_was_left) {
+    enter("scene_hall");
+    const auto doors = {"door_wardrobe", "door_back", "door_front", "door_toilet", "cleaning_closet", "copier", "bag_1"};
+    for (auto door : doors) thing(door).open(true);
+    for (auto lamp : {"tv", "phone"}) thing(lamp).turn(true);
+    ASSERT_TRUE(thing("copier").insert_item(thing("paper_2"), insert_request{.no_anim = true}));
+    touch_part(thing("copier"), "button");
+    run(3000);
+
+    for (int visit = 1; visit <= 2; ++visit) {
+        enter("scene_wardrobe");
+        enter("scene_hall");
+        for (auto door : doors) EXPECT_EQ(thing(door).is_opened, true) << door << visit;
+        for (auto lamp : {"tv", "phone"}) EXPECT_TRUE(thing(lamp).is_on) << lamp << visit;
+        const auto& tray = thing("copier").layer("paper")->children();
+        EXPECT_TRUE(std::ranges::any_of(tray, [](const auto& child) {
+            auto* copy = dynamic_cast<room_item*>(child.get());
+            return copy && copy->id == "paper_2_copy";
+        })) << visit;
+    }
+}
+
 TEST_F(hall, shredder_jams_on_a_second_sheet) {
     visit();
     room_item& shredder = thing("shreder");

@@ -1,7 +1,7 @@
 #include "game/frame/sounds.hpp"
-#include "game/items/common/saved.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
+#include "game/rooms/room_item.hpp"
 
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
 
@@ -11,14 +11,11 @@ void add_bag_functions(room_item& bag) {
         bag.is_opened = on;
         show_either(bag, on, "opened", "closed");
         bag.layer("inside")->visible = on;
-        if (bag.save_params.value("is_opened", false) != on) {
-            bag.save_params["is_opened"] = on;
-            keep_params(bag);
-        }
+        bag.remember("open", on);
         if (!silent) sounds::stop_play_sound(sound, on ? "open_backpack" : "close_backpack");
     };
     bag.on_tap = [&bag] { bag.open(bag.is_opened != true); };
     bag.on_insert = [](room_item& item) { return lies_upright(item) ? insert_place{.r = 90} : insert_place{}; };
     bag.after_remove = [](room_item& item) { if (lies_upright(item)) item.p_r = 0; };
-    bag.open(saved_params(bag).value("is_opened", false), true);
+    bag.open(false, true);
 }

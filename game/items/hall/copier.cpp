@@ -7,6 +7,7 @@
 
 namespace {
 
+constexpr auto blank = "paper_empty";
 constexpr int tray_holds = 5, papers_in_room = 10;
 constexpr float tray_x = 4, tray_y = 34, sheet_thickness = 2, slot_y = 14;  // in the layer "paper"
 
@@ -21,7 +22,9 @@ private:
     void copy();
     void light_plate();
     void finish_copy();
-    void paper_out(bool silent);
+    std::string copy_kind() const;
+    void paper_out(const std::string& kind, bool silent);
+    void restore_copies(const engine::json& kinds);
     void taken(room_item& sheet);
     void activate_button(bool on);
     void set_screen(std::string_view name, bool keep_flash = false);
@@ -48,9 +51,7 @@ copier::copier(room_item& item) : item_(item) {
         if (paper_on_ == &sheet) paper_on_ = nullptr;
         else taken(sheet);
     };
-    item.replays["force_print"] = replay::from([this](int n) {
-        for (int k = 0; k < std::min(n, tray_holds); ++k) paper_out(true);
-    });
+    item.replays["force_print"] = replay::from([this](const engine::json& kinds) { restore_copies(kinds); });
     item.item("copies_touch")->touchable = false;
     open(false, true);
 }
@@ -67,6 +68,7 @@ void copier::open(bool on, bool silent) {
     item_.is_opened = on;
     show_either(item_, on, "top_opened", "top_closed");
     if (!silent) sounds::play_sound(on ? "fotocopy_lid_open" : "fotocopy_lid_close");
+    item_.remember("open", on);
 }
 
 void copier::copy() {
@@ -99,14 +101,17 @@ void copier::finish_copy() {
         error_ = out_of_paper_ = true;
         return flash_error(false);
     }
-    if (int(copies_.size()) < tray_holds) return paper_out(false);
+    if (int(copies_.size()) < tray_holds) return paper_out(copy_kind(), false);
     error_ = true;
     flash_error(true);
     shake();
 }
 
-void copier::paper_out(bool silent) {
-    const std::string kind = paper_on_ ? paper_on_->properties.value("paper_copy", "paper_empty") : "paper_empty";
+std::string copier::copy_kind() const {
+    return paper_on_ ? paper_on_->properties.value("paper_copy", blank) : blank;
+}
+
+void copier::paper_out(const std::string& kind, bool silent) {
     item_placement placement;
     placement.name = item_.room_ref->get_unique_idx(kind);
     placement.id = kind;
@@ -116,7 +121,7 @@ void copier::paper_out(bool silent) {
     room_item* sheet = item_.room_ref->add_item(placement, 0, silent);
     if (!sheet) return;
     sheet->enabled = true;
-    sheet->dont_save_me = true;  // the copier remembers how many it has
+    sheet->dont_save_me = true;  // the copier remembers what it has
     copies_.push_back(*sheet);
     item_.item("copies_touch")->touchable = true;
     if (silent) return;
@@ -138,7 +143,19 @@ void copier::taken(room_item& sheet) {
 }
 
 void copier::keep_copies() {
-    item_.room_ref->set_state(item_.idx, {{"func", "force_print"}, {"param", copies_.size()}});
+    std::vector<std::string> kinds;
+    for (const auto& copy : copies_)
+        if (copy) kinds.push_back(copy->id);
+    item_.remember("force_print", kinds);
+}
+
+// Earlier files only know how many there were.
+void copier::restore_copies(const engine::json& kinds) {
+    const int count = kinds.is_array() ? int(kinds.size()) : kinds.get<int>();
+    for (int k = 0; k < std::min(count, tray_holds); ++k) {
+        const std::string kind = kinds.is_array() ? kinds[k].get<std::string>() : blank;
+        if (item_definitions::of(item_.room_ref->room_name).knows(kind)) paper_out(kind, true);
+    }
 }
 
 void copier::activate_button(bool on) {

@@ -6,8 +6,8 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/common/saved.hpp"
 #include "game/items/hall/hall.hpp"
+#include "game/rooms/room_object.hpp"
 
 namespace {
 
@@ -27,25 +27,21 @@ dirt* dirt::in(room_object& room) {
 }
 
 dirt::dirt(room_item& item) : item_(item) {
-    engine::json& saved = saved_params(item);
-    if (!saved.contains("next_time")) {
-        saved["next_time"] = minutes_from_now(5, 10);
-        keep_params(item);
-    }
+    const std::int64_t now = engine::clock::calendar();
+    if (!item.save_params.contains("next_time")) item.save_param("next_time", minutes_from_now(5, 10));
     const bool schoolyard = engine::scenes::current() == "scene_gym" || item.room_ref->room_name == "gym";
-    if (schoolyard && engine::random_int(1, 100) < 30) saved["next_time"] = engine::clock::calendar();
-    cleaned_ = saved["next_time"] > engine::clock::calendar();
+    if (schoolyard && engine::random_int(1, 100) < 30) item.save_param("next_time", now);
+    cleaned_ = item.saved_param("next_time", now) > now;
     item.visible = !cleaned_;
-    if (!cleaned_) item.alpha = saved.value("alpha", 1.0f);
-    if (saved.value("spawn_water", false)) spawn_water();
+    if (!cleaned_) item.alpha = item.saved_param("alpha", 1.0f);
+    if (item.saved_param("spawn_water", false)) spawn_water();
 }
 
 void dirt::spawn_water(std::optional<double> delay) {
     if (std::exchange(wet_, true)) return;
     if (delay) {
         item_.create_timer("spawn_water", *delay, [this] { pop_up_drops(); });
-        item_.save_params["spawn_water"] = true;
-        return keep_params(item_);
+        return item_.save_param("spawn_water", true);
     }
     for (int k = 1; k <= drops; ++k) item_.item("water_" + std::to_string(k))->visible = true;
 }
@@ -71,15 +67,14 @@ void dirt::clean() {
                     }});
     item_.timer.cancel();
     item_.timer = engine::start_timer(item_, scrubbing_pause, [this] { pause_fading(); });
-    item_.save_params["alpha"] = item_.alpha;
-    keep_params(item_);
+    item_.save_param("alpha", item_.alpha);
 }
 
 // Scrubbing must go on to get anywhere; what is nearly gone goes by itself.
 void dirt::pause_fading() {
     if (item_.alpha > nearly_gone) return item_.transition.cancel();
-    item_.save_params = {{"next_time", minutes_from_now(10, 20)}};
-    keep_params(item_);
+    for (auto done : {"alpha", "spawn_water"}) item_.save_param(done, nullptr);
+    item_.save_param("next_time", minutes_from_now(10, 20));
 }
 
 bool dirt::within_reach(room_item& tool, engine::point offset) const {
@@ -97,7 +92,7 @@ void add_dirt_functions(room_item& item) {
     item.own<dirt>(item);
     item.post_create_next_frame = [&item] {  // its water came from the bucket
         room_item* bucket = item.room_ref->find("bucket");
-        if (bucket && item.save_params.value("spawn_water", false)) bucket->item("water")->visible = false;
+        if (bucket && item.saved_param("spawn_water", false)) bucket->item("water")->visible = false;
     };
     item.on_destroy = [] { end_effect("finish_clean"); };
 }

@@ -49,7 +49,7 @@ decoration::decoration(room_item& item)
         if (!event.ended()) return;
         sounds::stop_play_sound(sound_, engine::random_int(1, 2) == 1 ? "flower_change_1" : "flower_change_2");
         change_animation(current_ % count_ + 1);
-        item_.room_ref->set_state(item_.idx, {{"func", "set_decoration"}, {"param", current_}});
+        item_.remember("set_decoration", current_);
     };
     item_.on_destroy = [] { end_smoke(); };
 }

@@ -122,7 +122,7 @@ void shredder::drop_strips() {
     falling.y = strips_bottom_ - falling.h;
     auto land = [this, &falling, name] {
         set_bottom_papers(progress_ + 1);
-        item_.room_ref->set_state(item_.idx, {{"func", "set_bottom_papers"}, {"param", progress_}});
+        item_.remember("set_bottom_papers", progress_);
         engine::corners& now = falling.corners;
         item_.create_transition(name, falling, {.numbers = {{&now.x1, bent.x1}, {&now.x2, bent.x2}, {&now.x3, bent.x3},
                                                             {&now.x4, bent.x4}, {&now.y1, bent.y1}, {&now.y4, bent.y4}},

@@ -5,8 +5,6 @@
 #include <cstdint>
 #include <string_view>
 
-#include "engine/events.hpp"
-
 class room_item;
 
 class xmas_record {
@@ -23,8 +21,6 @@ public:
 
 private:
     std::int64_t number(std::string_view key) const;
-    void keep();
 
     room_item& tree_;
-    engine::json saved_;
 };

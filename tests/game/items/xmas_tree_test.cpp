@@ -38,7 +38,7 @@ protected:
 
     room_item& tree() { return *room().find("xmas_tree"); }
     engine::display_object& part(const std::string& name) { return *tree().item(name); }
-    json record() { return room().get_state("xmas_tree"); }
+    json record() { return tree().save_params; }
 
     void tap(const std::string& name) {
         const engine::point at = part(name).content_bounds().centre();

@@ -6,6 +6,8 @@
 
 namespace {
 
+std::vector<std::string> told;             // to the things of the room, in this order
+
 class a_room_remembers : public a_room {
 protected:
     // Items that a layout brings along, so that a return to the room finds them again.
@@ -19,6 +21,7 @@ protected:
     void write_state(const json& items) {
         leave();
         utils::saveTable({{"items", items}}, layout.room_name);
+        told.clear();
         open();
     }
 };
@@ -28,13 +31,11 @@ void add_test_thing_functions(room_item& item) {
     auto& shape = item.add_item<engine::rectangle>("shape", item, 30, 30);
     shape.anchor_y = 1;
     item.add_layer("inside");
-    item.replays["open"] = replay::from([&item](bool on, bool no_anim) { item.is_opened = on && no_anim; });
-    item.replays["set_cover"] = replay::from([&item](float y) { item.save_params["cover"] = y; });
-    item.replays["told"] = replay::from([&item](std::string text) {
-        item.save_params["told"] = text;
-        static int order = 0;
-        item.save_params["order"] = ++order;
-    });
+    item.open = [&item](bool on, bool no_anim) { item.is_opened = on && no_anim; };
+    item.opened_doors.resize(3);
+    item.open_door = [&item](int door, bool on, bool no_anim) { item.opened_doors.at(door) = on && no_anim; };
+    item.turn = [&item](bool on, bool no_anim) { item.is_on = on && no_anim; };
+    item.replays["tell"] = replay::from([](std::string text, int n) { told.push_back(text + std::to_string(n)); });
 }
 
 json at(float x, float y, const char* parent = nullptr) {
@@ -82,10 +83,44 @@ TEST_F(room_state_file, restores_whatever_the_order_of_its_keys) {
 }
 
 TEST_F(room_state_file, replays_late_entries_last) {
-    write_state({{"cup", {{"func", "told"}, {"param", "late"}, {"restore_last", true}}},
-                 {"lamp", {{"func", "told"}, {"param", "soon"}}}});
-    EXPECT_EQ(item("cup").save_params["told"], "late");
-    EXPECT_GT(item("cup").save_params["order"], item("lamp").save_params["order"]);
+    write_state({{"cup", {{"func", "tell"}, {"param", "late"}, {"restore_last", true}}},
+                 {"lamp", {{"func", "tell"}, {"param", {"soon", 2}}}}});
+    EXPECT_EQ(told, (std::vector<std::string>{"soon2", "late0"}));
+}
+
+TEST_F(room_state_file, keeps_place_calls_and_values_side_by_side) {
+    room_item& cup = item("cup");
+    cup.remember("tell", "before", 1);
+    cup.remember("turn", true);
+    cup.save_param("sips", 3);
+    carry(cup, 520, 100);
+    run(1000);
+    cup.remember("tell", "after", 2);
+    cup.save_param("sips", 4);
+    item("lamp").remember("open", json{true, false, true});
+
+    for (int visit = 1; visit <= 2; ++visit) {
+        told.clear();
+        come_back();
+        EXPECT_NEAR(item("cup").x, 520, 1.5) << visit;
+        EXPECT_TRUE(item("cup").is_on) << visit;
+        EXPECT_EQ(item("cup").saved_param("sips", 0), 4) << visit;
+        EXPECT_EQ(item("cup").saved_param("sips", std::string("none")), "none") << "a file may hold anything";
+        EXPECT_EQ(told, std::vector<std::string>{"after2"}) << visit;
+        EXPECT_EQ(item("lamp").opened_doors, (std::vector<bool>{true, false, true})) << visit;
+        EXPECT_EQ(item("lamp").x, 550) << visit;
+    }
+    item("cup").remember("destroy");
+    EXPECT_EQ(std::exchange(errors, {}).size(), 1u) << "not among its replays";
+}
+
+TEST_F(room_state_file, lets_fall_what_has_lost_its_holder) {
+    json lost = at(3, -4, "shelf");
+    lost["position"].update({{"room_x", 700}, {"room_y", -60}});
+    write_state({{"cup", lost}});
+    EXPECT_NEAR(item("cup").x, 700, 1);
+    EXPECT_GT(item("cup").y, 0) << "on the floor";
+    EXPECT_FALSE(room().get_state("cup")["position"].contains("parent_idx"));
 }
 
 TEST_F(room_state_file, survives_nonsense) {
