@@ -22,15 +22,18 @@ bool buy(int price, const std::function<void()>& gain) {
     return paid;
 }
 
-void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward) {
+void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
+                 std::function<void()> failed) {
     forget_video(owner);
     auto& ads = services::lib_ads;
     if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready();
-    engine::events::listen(owner, video_event, [&owner, reward = std::move(reward)](const engine::event& event) {
+    engine::events::listen(owner, video_event, [&owner, reward = std::move(reward), failed = std::move(failed)]
+                          (const engine::event& event) {
         if (event.fields.value("action", "") != "playback_ended") return;
         forget_video(owner);
         services::lib_ads.video_name.clear();
         if (event.fields.value("success", false)) reward();
+        else if (failed) failed();
     });
     ads.video_name = video;
     ads.show_video(video);

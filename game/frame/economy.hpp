@@ -14,9 +14,10 @@ void earn(double progress);  // a fraction of a coin, for play; the coin counter
 // Takes the coins and does what they pay for, in one write. False: there are too few, and the player is told so.
 bool buy(int price, const std::function<void()>& gain);
 
-// Shows a rewarded video, or says that there is none. `reward` runs once it was watched to its end.
-// An owner has one at a time; the one that he forgets still runs, but earns nothing.
-void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward);
+// Shows a rewarded video, or says that there is none. `reward` runs once it was watched to its end, `failed` when it
+// ended before. An owner has one at a time; the one that he forgets still runs, but earns nothing.
+void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
+                 std::function<void()> failed = {});
 void forget_video(engine::mortal& owner);
 
 void log_spending(std::string_view currency, int amount, std::string_view item);  // to analytics

@@ -12,6 +12,7 @@
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
+#include "game/minigames/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/particles/load.hpp"
 #include "game/rooms/load.hpp"
@@ -139,6 +140,7 @@ void launch::start() {
     lib_popups::load();
     particles::load();
     items::load();
+    minigames::load();
     devtools::load();
     start_up::begin(settings);
 }

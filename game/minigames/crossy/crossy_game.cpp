@@ -1,0 +1,174 @@
+#include "game/minigames/crossy/crossy_game.hpp"
+
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils.hpp"
+#include "game/minigames/common/running_score.hpp"
+#include "game/minigames/crossy/crossy_hero.hpp"
+#include "game/minigames/crossy/hearts.hpp"
+#include "game/minigames/crossy/pickup.hpp"
+#include "game/minigames/crossy/start_hint.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/osd.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace {
+
+constexpr auto stats_file = "crossy_stats";
+constexpr auto video = "continue_minigame_video", article = "Continue playing";
+
+bool is_christmas() { return tavrin_settings.pack("christmas"); }
+
+}  // namespace
+
+crossy_game::crossy_game()
+    : run(engine::screen::play_area(), is_christmas()), stats_(game_stats::load(stats_file)) {
+    world = add_item<crossy_world>("world", *this, run);
+    if (stats_.best > 0) world->mark_row(stats_.best + 1, "mng_best_go", {1, 0, 0}, -1);
+    if (stats_.last > 0) world->mark_row(stats_.last + 1, "mng_last_go", {1, 0.5f, 0}, 1);
+    add_hero();
+    add_interface();
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
+        world->update();
+        player->update();
+    });
+    on_destroy = [] {
+        osd::destroy();
+        services::lib_particles.preset("small_stars", services::preset_options{.destroy = true});
+    };
+}
+
+void crossy_game::add_hero() {
+    player = add_item<crossy_hero>("player", *world->layer("player_lane"), run, *world);
+    player->touched = [this] { item<start_hint>("hint")->fade(); };
+    player->advanced = [this] { score_row(); };
+    player->found = [this](pickup& found) { score_pickup(found); };
+    player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
+    player->died = [this] { game_over_with_delay(); };
+}
+
+void crossy_game::add_interface() {
+    add_item<start_hint>("hint", *this, run.def.christmas);
+    auto& interface = add_layer("interface");
+    add_leave_button(interface, {.room = "scene_hall", .leaving = [this] {
+        engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
+        save_stats();
+        utils::logEvent("minigame_crossy_exit", engine::json::object());
+    }});
+    hearts_ = add_item<hearts>("hearts", interface, run.hearts_left);
+    const auto place = edge_place{.left = 75, .top = 28}.point();
+    hearts_->x = place.x, hearts_->y = place.y;
+    medal_ = add_item<running_score>("medal", interface, stats_);
+    let_developers_hide({"back_button", "hearts"});
+}
+
+// ---- points --------------------------------------------------------------------------------------------------------
+
+void crossy_game::score_row() {
+    const int rows = run.top_row - 1;        // before this hop
+    if (run.top_row > 0 && rows == stats_.best) show_record("mng_new_record", "froggy_new_record");
+    else if (rows == stats_.last) show_record("mng_last_score", "froggy_better_lastime");
+    run.top_row = run.player_row;
+    medal_->add_score(run.level().points);
+}
+
+void crossy_game::score_pickup(const pickup& found) {
+    const engine::point place = found.to_content({});
+    osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x, .y = place.y,
+               .distance = 10, .fadeout_delay = 150});
+    medal_->add_score(found.worth);
+}
+
+void crossy_game::show_record(const char* text, const char* sound) {
+    sounds::play_sound(sound);
+    const engine::text_style style{.font = "riffic-bold", .size = 20, .tint = utils::rgb2lua(85, 31, 31)};
+    auto& words = add_item<engine::text>("record", *this, utils::get_text(text, "game"), style);
+    const auto centre = run.screen.centre();
+    words.x = centre.x, words.y = centre.y;
+    words.set_scale(0.01f);
+    ui_effects::bounce(words, {.times = {100, 200, 75, 75, 75, 75}, .scales = {0.5f, 1.1f, 0.9f, 1.05f, 0.95f, 1},
+                               .callback = [this, &words] {
+        create_transition("record", words, {.alpha = 0, .x_scale = 1.1f, .y_scale = 1.1f, .time = 200, .delay = 200,
+                                            .shape = engine::easings::out_sine,
+                                            .on_complete = [this] { destroy_item("record"); }});
+    }});
+}
+
+// ---- the last heart ------------------------------------------------------------------------------------------------
+
+void crossy_game::game_over_with_delay() {
+    const auto block = [this](bool flag) {
+        item<round_button>("back_button")->disabled = back_button_blocked_ = flag;
+    };
+    block(true);
+    create_timer("end_screen", 1100, [this, block] {
+        block(false);
+        game_over();
+    });
+}
+
+void crossy_game::game_over() {
+    utils::logEvent("continue_playing_crossy_offered", {{"offered", true}});
+    const int price = def_constants.continue_minigame_price;
+    services::lib_popups.show_popup("continue_minigame", services::popup_params{
+        .price = price, .owner = *this,
+        .video_callback = [this] {
+            economy::watch_video(*this, video, [this] {
+                continue_playing("video");
+                utils::logEvent("rewarded_video", {{"video_kind", article}});
+                economy::log_spending("video", 1, article);
+            }, [this] { game_over(); });
+        },
+        .pay_callback = [this, price] {
+            if (economy::buy(price, [this] { continue_playing("coins"); })) economy::log_spending("coins", price, article);
+        },
+        .close_callback = [this] { end(); }});
+}
+
+void crossy_game::continue_playing(const char* kind) {
+    utils::logEvent("continue_playing_crossy", {{"continue_playing_kind", kind}});
+    hearts_->refresh(run.hearts_left = 1);
+    player->revive();
+}
+
+void crossy_game::end() {
+    save_stats();
+    const int highscore = medal_->beats_record() ? 0 : stats_.score;
+    services::lib_popups.show_popup("game_over", services::popup_params{
+        .data = {{"score", medal_->get_current_score()}, {"highscore", highscore}, {"scene", "scene_hall"}}});
+}
+
+// ---- results -------------------------------------------------------------------------------------------------------
+
+game_stats crossy_game::results() const {
+    game_stats now = stats_;
+    now.last = run.top_row - 1;
+    now.best = std::max(now.best, now.last);
+    return now;
+}
+
+void crossy_game::save_stats() {
+    stats_ = results();
+    stats_.save(stats_file);
+    const int score = medal_->get_current_score();
+    hand_over_reward("new_hall_crossy", score * 0.0005, 3);
+    if (score >= 10 || run.hearts_left == 0) log_score("crossy", score);
+}
+
+// A system that needs the memory may end the game while it is away.
+void crossy_game::on_application_event(std::string_view kind) {
+    if (kind == "suspend") results().save(stats_file);
+}
+
+std::string crossy_game::play_time_key() const {
+    return stats_.last >= 10 || run.hearts_left == 0 ? "hall_mg_crossy" : "";
+}
+
+void crossy_game::on_back_key() {
+    if (!back_button_blocked_) minigame::on_back_key();
+}

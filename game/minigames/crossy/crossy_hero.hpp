@@ -1,0 +1,57 @@
+// The hero who crosses the field: hops by taps and swipes, rides on what swims, and comes to grief in three ways.
+// What that means for hearts and points is up to the game.
+#pragma once
+
+#include "game/display/game_object.hpp"
+#include "game/display/spine_kardon.hpp"
+#include "game/frame/hook.hpp"
+#include "game/minigames/crossy/crossy_world.hpp"
+
+class crossy_hero : public game_object {
+public:
+    enum class direction { front, back, left, right };
+    enum class cause { traffic, water, out_of_screen };
+
+    crossy_hero(crossy_run& run, crossy_world& world);
+    ~crossy_hero() override;
+
+    hook<void()> touched;                    // the player's finger
+    hook<void()> advanced;                   // by a hop, to a row where he hasn't been
+    hook<void(pickup&)> found;
+    hook<void()> lost_heart;                 // and goes on, or dies if it was the last one
+    hook<void()> died;
+
+    void jump(direction way);
+    void update();                           // a step
+    void revive();                           // on safe ground further on; the player has him a second later
+    bool is_listening() const { return is_listening_; }
+    int column() const { return column_; }
+
+    const char* kind() const override { return "crossy_hero"; }
+
+private:
+    void add_figure();
+    void add_stars();
+    void idle_animation();
+    void schedule_blink(double delay);
+    void jump_scales(bool pressed);
+
+    bool on_touch(const engine::touch_event& event);
+    void on_key(const std::string& key, bool down);
+
+    landing look_down();                     // at what is under him
+    void stand(const landing& at);
+    void glide_from(engine::point before);
+    void player_death(cause why);
+    void show_death(cause why);
+    void jump_to_safety();
+    int next_safe_row() const;
+
+    crossy_run& run_;
+    crossy_world& world_;
+    engine::ref<engine::group> figure_;      // turns where he hops, and glides there
+    std::shared_ptr<spine_kardon::skeleton> skeleton_;
+    int column_;
+    float drift_ = 0;                        // points a step to the left, while he rides
+    bool is_listening_ = true, is_pressed_ = false;
+};

@@ -1,0 +1,11 @@
+#include "game/minigames/crossy/field_sound.hpp"
+
+#include "game/frame/sounds.hpp"
+
+field_sound::~field_sound() { engine::audio::fade_out(playing_, fade_time); }
+
+void field_sound::start(std::string_view name, int distance, int loops) {
+    playing_ = sounds::play_sound(name, {.factor = range_.at(distance), .loops = loops});
+}
+
+void field_sound::hear_from(int distance) { sounds::set_volume(playing_, range_.at(distance)); }

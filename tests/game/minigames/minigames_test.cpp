@@ -1,0 +1,29 @@
+// What all small games have in common: the way in and out.
+#include "engine/keys.hpp"
+#include "engine/scenes.hpp"
+#include "tests/game/minigames/minigame_playing.hpp"
+
+namespace {
+
+struct a_game {
+    const char *scene, *room;
+};
+constexpr a_game games[] = {{"scene_crossy", "scene_hall"}};
+
+TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
+    for (const auto& [scene, room] : games) {
+        SCOPED_TRACE(scene);
+        enter(room);
+        for (int visit = 0; visit < 2; ++visit) {
+            enter(scene);
+            engine::keys::press({"back", true});
+            engine::keys::press({"back", false});
+            run(4000);
+            EXPECT_EQ(engine::scenes::current(), room);
+            EXPECT_FALSE(engine::scenes::find(scene));
+        }
+    }
+    EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+}  // namespace
