@@ -176,7 +176,7 @@ void hero_item::dropped(const item_event& event) {
     if (!character.potion_mode.empty()) settle_into(character.animation_mode);
     if (in_inventory) back_on_shelf(event);
     else into_room(event);
-    show_char_drops(*room_ref, false, *this, true);
+    show_char_drops(*room_ref, false, *this, !event.forced);  // only the player sends him through a door
     debug_draw::clear();
 }
 

@@ -130,8 +130,11 @@ bool room_object::put_into_parent(room_item& item, const item_placement& placeme
 std::string room_object::get_unique_idx(std::string_view prefix, const game_object* holder) const {
     const std::string base = std::string(prefix) + "_" + std::to_string(std::llround(engine::clock::game_ms()));
     std::string idx = base;
-    for (int n = 1; items.contains(idx) || items_array.contains(idx) || (holder && holder->items.contains(idx)); ++n)
-        idx = base + "_" + std::to_string(n);
+    auto is_taken = [&] {  // also by what the file still has to bring back
+        return items.contains(idx) || items_array.contains(idx) || state.find(idx) ||
+               (holder && holder->items.contains(idx));
+    };
+    for (int n = 1; is_taken(); ++n) idx = base + "_" + std::to_string(n);
     return idx;
 }
 

@@ -20,9 +20,10 @@ void add_toilet_functions(room_item& toilet) {
         if (room_item* bowl = toilet.room_ref->find("toilet_bin")) bowl->is_opened = on;
     };
     open_on_tap(toilet);
-    toilet.before_insert = [&toilet] { toilet.open(true); };
+    toilet.before_insert = [&toilet](room_item&, bool restoring) { toilet.open(true, restoring); };
     toilet.after_insert = [&toilet](room_item& sitting, bool restoring) {
-        if (room_item* door = toilet.room_ref->find("door_toilet")) door->open(false);
+        room_item* door = toilet.room_ref->find("door_toilet");
+        if (door && !restoring) door->open(false);
         if (hero_item* hero = sitting.as_hero())
             hero->character.set_animation_mode(restoring ? "toilet_idle" : "toilet");
     };

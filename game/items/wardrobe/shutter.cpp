@@ -31,6 +31,7 @@ void add_shutter_functions(room_item& shutter) {
     blind& state = shutter.own<blind>();
     engine::group& cloth = *shutter.layer("shutter");
     auto set_cover = [&cloth](float y) { cloth.y = std::clamp(y, raised, lowered); };
+    shutter.replays["set_cover"] = replay::from(set_cover);
     shutter.touch_must_end = true;
     shutter.on_touch = [&shutter, &state, &cloth, set_cover](const item_event& event) {
         if (event.began()) {
@@ -44,6 +45,7 @@ void add_shutter_functions(room_item& shutter) {
                 sounds::play_full_sound(state.rustle, "windows_blinds"))
                 state.last_shade_y = cloth.y;
         } else {
+            shutter.remember("set_cover", cloth.y);
             shutter.report("shader_callback", cloth.y);
             sounds::stop_play_sound(state.settle, "windows_blinds_relase");
             settle(shutter, cloth);
