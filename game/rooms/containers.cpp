@@ -219,20 +219,22 @@ void fall_as_on_floor(room_item& box, room_item& item, const resting_place& plac
     auto plan = plan_fall(place.released, place.at, place.released.y < place.at.y,
                           {.bounces = !item.dont_bounce_on_drop, .side_pace = 3.3f, .longest_side = 1000, .rim = rim});
     plan.sounds_once |= box.drop_sound_once;
-    start_fall(item, place.at, plan, [&box, &item] { move_inside(box, item); }, [&box, &item] {
+    auto landed = [&box, &item] {
         item.enabled = true;
         if (hero_item* hero = item.as_hero()) hero->settle_into(box.animation_mode);
         item.after_drop();
         box.after_insert(item, false);
-    });
+    };
+    start_fall(item, place.at, plan, while_alive(box, item, [&box, &item] { move_inside(box, item); }),
+               while_alive(box, item, landed));
 }
 
 void fall_inside(room_item& box, room_item& item, const resting_place& place) {
     const auto rim = box.control_data.insert_bounds->drop_y;
     // What comes from above is seen in front of the container until it has passed the rim.
-    auto pass_rim = [&box, &item, above = place.above, rim](float y) {
+    auto pass_rim = while_alive(box, item, [&box, &item, above = place.above, rim](float y) {
         if (above && rim && y >= *rim) move_inside(box, item);
-    };
+    });
     auto fall = [&box, &item, place, rim, pass_rim] {
         if (rim && !place.above) move_inside(box, item);
         const auto shape =
@@ -242,14 +244,15 @@ void fall_inside(room_item& box, room_item& item, const resting_place& place) {
                                 .time = place.wishes.drop_time.value_or(drop_time),
                                 .shape = lib_easings::withEnterFrame(
                                     pass_rim, with_landing_sounds(item, shape, box.insert_sound, box.drop_sound_once)),
-                                .on_complete = [&box, &item, pass_rim] {
+                                .on_complete = while_alive(box, item, [&box, &item, pass_rim]() mutable {
                                     pass_rim(item.y);
                                     at_rest(box, item, false);
-                                }});
+                                })});
     };
     item.create_transition(
         "drop", item,
-        {.x = place.at.x, .y = place.start_y, .time = glide, .shape = engine::easings::out_sine, .on_complete = fall});
+        {.x = place.at.x, .y = place.start_y, .time = glide, .shape = engine::easings::out_sine,
+         .on_complete = while_alive(box, item, fall)});
 }
 
 insert_answer insert(room_item& box, room_item& item, const insert_request& request) {
@@ -369,10 +372,10 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     if (hero->forced_p_y) hero->p_y = std::exchange(hero->forced_p_y, {});
     hero->create_transition("drop", *hero, {
         .x = place.x, .y = place.y, .time = glide, .shape = engine::easings::out_sine,
-        .on_complete = [&seat, hero, layer] {
+        .on_complete = while_alive(seat, *hero, [&seat, hero, layer] {
             if (!seat.drop_sound.empty()) sounds::play_sound(seat.drop_sound.any());
             seat_hero(seat, *hero, *layer, false);
-        }});
+        })});
     return answer;
 }
 

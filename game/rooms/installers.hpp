@@ -1,5 +1,10 @@
 // The registry of behaviours. An installer makes an item behave like its kind by setting its hooks; it is found by
 // name: add_<id>_functions for a kind, or any name in a table's add_functions.
+//
+// What installers are written with (see room_item.hpp):
+//     auto& lid = box.part("lid");         a part that the kind can't do without; item("lid") is null when it lacks
+//     auto& state = box.own<opening>(box); its private state, which ends with it
+//     while_alive(box, ball, [&] { … })    a closure that uses another item than its own: that may be gone by then
 #pragma once
 
 #include <map>

@@ -106,6 +106,11 @@ void room_item::install(const std::vector<std::string>& add_functions) {
     }
 }
 
+void room_item::report_missing(std::string_view part) const {
+    const std::string name(part);
+    throw std::runtime_error(item(part) ? id + "'s part " + name + " is of another type" : id + " has no part " + name);
+}
+
 void room_item::listen_on(engine::display_object& part) {
     part.touch = [this](const engine::touch_event& event) { return take_touch(event); };
 }
@@ -118,6 +123,7 @@ void room_item::destroy() {
         --counter->second;
     for (auto& handler : std::exchange(super_on_destroys_, {})) handler();
     room.remove_item_from_arrays(*this);
+    for (auto& [type, state] : std::exchange(own_, {})) engine::bury(std::move(state));
     game_object::destroy();
     if ((is_food || was_food) && !room.is_destroying) engine::events::dispatch({"check_food"});
 }

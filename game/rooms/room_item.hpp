@@ -6,6 +6,7 @@
 #include <memory>
 #include <typeindex>
 
+#include "engine/while_alive.hpp"
 #include "game/display/game_object.hpp"
 #include "game/rooms/control_bounds.hpp"
 #include "game/rooms/fall_shadow.hpp"
@@ -16,6 +17,17 @@
 #include "game/rooms/replay.hpp"
 
 class room_object;
+
+// What an item owns in private: it ends with the item, whatever it is made of.
+template <class T>
+struct private_state : engine::mortal, T {
+    template <class... A>
+    explicit private_state(A&&... arguments) : T(std::forward<A>(arguments)...) {}
+};
+template <std::derived_from<engine::mortal> T>
+struct private_state<T> : T {
+    using T::T;
+};
 
 class room_item : public game_object, public item_properties, public item_hooks {
 public:
@@ -39,17 +51,27 @@ public:
 
     named<engine::json> part_data;         // the same of its parts, by their names
 
-    // The private state of a kind, made by its installer and found again by its type.
+    // A part that its kind can't do without: throws "copier has no part lid" when the drawing lacks it. What a drawing
+    // may leave out is asked for by item("lid"), which is null then.
+    template <class T = engine::display_object>
+    T& part(std::string_view name) const {
+        if (T* found = item<T>(name)) return *found;
+        report_missing(name);
+    }
+
+    // The private state of a kind, made by its installer and found again by its type. One that hears events or has
+    // timers of its own derives from engine::mortal; they end with the item.
     template <class T, class... A>
     T& own(A&&... arguments) {
-        auto made = std::make_shared<T>(std::forward<A>(arguments)...);
-        own_[typeid(T)] = made;
-        return *made;
+        auto made = std::make_unique<private_state<T>>(std::forward<A>(arguments)...);
+        T& state = *made;
+        own_[typeid(T)] = std::move(made);
+        return state;
     }
     template <class T>
     T* owned() const {
         auto found = own_.find(typeid(T));
-        return found == own_.end() ? nullptr : static_cast<T*>(found->second.get());
+        return found == own_.end() ? nullptr : static_cast<private_state<T>*>(found->second.get());
     }
     template <class T>
     bool disown() { return own_.erase(typeid(T)) > 0; }
@@ -148,11 +170,12 @@ protected:
     fall_shadow shadow_{*this};
 
 private:
+    [[noreturn]] void report_missing(std::string_view part) const;
     void install(const std::vector<std::string>& add_functions);
 
     item_touch touch_{*this};
     named<std::string> callbacks_;         // room callbacks by parameter
     std::vector<std::function<void()>> super_on_destroys_;
-    std::map<std::type_index, std::shared_ptr<void>> own_;
+    std::map<std::type_index, std::unique_ptr<engine::mortal>> own_;
     float curr_volume_ = 1;
 };

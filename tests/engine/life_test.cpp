@@ -5,6 +5,7 @@
 #include "engine/callback.hpp"
 #include "engine/events.hpp"
 #include "engine/guard.hpp"
+#include "engine/while_alive.hpp"
 
 using namespace engine;
 
@@ -22,6 +23,16 @@ TEST(a_ref, reads_empty_once_its_object_is_buried_while_the_memory_lasts) {
     EXPECT_THROW(*held, std::logic_error);
     empty_graveyard();
     EXPECT_FALSE(held);
+}
+
+TEST(a_closure_of_two_objects, runs_only_while_both_live) {
+    auto box = std::make_unique<thing>();
+    thing ball;
+    std::function<int(int)> count = while_alive(*box, ball, [](int n) { return n; });
+    EXPECT_EQ(count(5), 5);
+    bury(std::move(box));
+    EXPECT_EQ(count(5), 0);
+    empty_graveyard();
 }
 
 TEST(a_callback, may_replace_itself_while_it_runs) {

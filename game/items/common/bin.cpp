@@ -24,7 +24,7 @@ void sink(room_item& bin, room_item& item, const bin_manner& manner) {
                            {.y = bottom,
                             .time = manner.fall,
                             .shape = manner.bounces ? engine::easings::out_bounce : engine::easings::out_sine,
-                            .on_complete = [&bin, &item] { end_in_bin(bin, item); }});
+                            .on_complete = while_alive(bin, item, [&bin, &item] { end_in_bin(bin, item); })});
 }
 
 void take(room_item& bin, room_item& item, const bin_manner& manner) {
@@ -35,7 +35,8 @@ void take(room_item& bin, room_item& item, const bin_manner& manner) {
                             .y = bin.control_data.insert_bounds->drop_y.value_or(0),
                             .time = glide,
                             .shape = engine::easings::out_sine,
-                            .on_complete = [&bin, &item, manner] { sink(bin, item, manner); }});
+                            .on_complete =
+                                while_alive(bin, item, [&bin, &item, manner] { sink(bin, item, manner); })});
 }
 
 }  // namespace

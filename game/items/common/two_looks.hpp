@@ -5,8 +5,8 @@
 
 // `first`: the part `one` is seen, else `other`.
 inline void show_either(const room_item& item, bool first, std::string_view one, std::string_view other) {
-    item.item(one)->visible = first;
-    item.item(other)->visible = !first;
+    item.part(one).visible = first;
+    item.part(other).visible = !first;
 }
 
 inline void open_on_tap(room_item& item) {

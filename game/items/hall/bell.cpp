@@ -7,18 +7,22 @@ namespace {
 
 constexpr int swings = 4;
 
+struct ringing {
+    bool now = false;
+};
+
 // The clapper swings further than its bell, and the other way.
-void ring(room_item& bell, bool& ringing) {
-    ringing = true;
-    ui_effects::shake(*bell.item("bell"), {.angle = 14, .time_min = 420, .loops = swings, .angle_decrease_factor = 0.2f,
-                                           .callback = [&ringing] { ringing = false; }});
-    ui_effects::shake(*bell.item("clapper"), {.angle = -24, .time_min = 420, .loops = swings});
+void ring(room_item& bell, ringing& state) {
+    state.now = true;
+    ui_effects::shake(bell.part("bell"), {.angle = 14, .time_min = 420, .loops = swings, .angle_decrease_factor = 0.2f,
+                                           .callback = [&state] { state.now = false; }});
+    ui_effects::shake(bell.part("clapper"), {.angle = -24, .time_min = 420, .loops = swings});
     sounds::play_sound("school_bell");
 }
 
 }  // namespace
 
 void add_bell_functions(room_item& bell) {
-    auto& ringing = bell.own<bool>(false);
-    bell.on_touch = [&bell, &ringing](const item_event& event) { if (event.ended() && !ringing) ring(bell, ringing); };
+    auto& state = bell.own<ringing>();
+    bell.on_touch = [&bell, &state](const item_event& event) { if (event.ended() && !state.now) ring(bell, state); };
 }

@@ -3,9 +3,9 @@
 
 void add_broom_container_functions(room_item& clip) {
     auto close = [&clip](bool on) {
-        clip.item("clip_opened")->alpha = on ? 0 : 1;
-        clip.item("clip_closed")->visible = true;
-        clip.item("clip_closed")->alpha = on ? 1 : 0;
+        clip.part("clip_opened").alpha = on ? 0 : 1;
+        clip.part("clip_closed").visible = true;
+        clip.part("clip_closed").alpha = on ? 1 : 0;
     };
     close(false);
     clip.before_insert = [&clip, close](room_item&, bool restoring) {

@@ -15,7 +15,7 @@ public:
 private:
     void look_for_dirt() {
         const dirt* patch = dirt::in(*item_.room_ref);
-        if (patch && item_.item("water")->visible && patch->takes_water() && patch->within_reach(item_, {2, -20}))
+        if (patch && item_.part("water").visible && patch->takes_water() && patch->within_reach(item_, {2, -20}))
             pour_over(*item_.room_ref->find("dirt"));
     }
 
@@ -25,7 +25,9 @@ private:
         for (auto name : {"raise", "water", "pour", "rotate", "park"}) item_.cancel_transition(name);
         const engine::point above = item_.parent()->to_local(patch.to_content({22, -75}));
         item_.create_transition("raise", item_, {.x = above.x, .y = above.y, .time = 200,
-                                                 .on_complete = [this, &patch] { stand_before(patch); }});
+                                                 .on_complete = while_alive(item_, patch, [this, &patch] {
+                                                     stand_before(patch);
+                                                 })});
         item_.create_timer("tip", 150, [this] { tip(-135, engine::easings::in_sine); });
         item_.create_timer("pour", 200, [this] { pour(); });
         item_.create_timer("home", 650, [this] { stop_pouring(); });
@@ -42,7 +44,7 @@ private:
     }
 
     void pour() {
-        auto &water = *item_.item("water"), &stream = *item_.item("pour");
+        auto &water = item_.part("water"), &stream = item_.part("pour");
         item_.create_transition("water", water, {.alpha = 0, .time = 100, .on_complete = [&water] {
                                                      water.visible = false, water.alpha = 1;
                                                  }});
@@ -56,11 +58,11 @@ private:
     }
 
     void show_splash(int frame) {
-        for (int k = 1; k <= 3; ++k) item_.item("pour_" + std::to_string(k))->visible = k == frame;
+        for (int k = 1; k <= 3; ++k) item_.part("pour_" + std::to_string(k)).visible = k == frame;
     }
 
     void stop_pouring() {
-        item_.create_transition("pour", *item_.item("pour"),
+        item_.create_transition("pour", item_.part("pour"),
                                 {.alpha = 0, .time = 100, .on_complete = [this] { go_home(); }});
     }
 

@@ -8,7 +8,7 @@
 
 void add_cleaning_closet_functions(room_item& closet) {
     auto& sound = closet.own<engine::play_id>();
-    auto& button = *closet.item<round_button>("button");
+    auto& button = closet.part<round_button>("button");
     button.params.callback = [] {
         if (lib_interface::interface) magic_broom::offer(*lib_interface::interface, "cleaning closet");
     };
@@ -24,5 +24,5 @@ void add_cleaning_closet_functions(room_item& closet) {
     };
     open_on_tap(closet);
     closet.open(false, true);
-    for (auto part : {"door_opened", "door_closed"}) closet.item(part)->hit_testable = true;
+    for (auto part : {"door_opened", "door_closed"}) closet.part(part).hit_testable = true;
 }

@@ -52,7 +52,7 @@ copier::copier(room_item& item) : item_(item) {
         else taken(sheet);
     };
     item.replays["force_print"] = replay::from([this](const engine::json& kinds) { restore_copies(kinds); });
-    item.item("copies_touch")->touchable = false;
+    item.part("copies_touch").touchable = false;
     open(false, true);
 }
 
@@ -81,7 +81,7 @@ void copier::copy() {
 }
 
 void copier::light_plate() {
-    auto& plate = *item_.item("plate_on");
+    auto& plate = item_.part("plate_on");
     plate.visible = true;
     plate.alpha = 0;
     auto fade_out = [this, &plate] {
@@ -123,7 +123,7 @@ void copier::paper_out(const std::string& kind, bool silent) {
     sheet->enabled = true;
     sheet->dont_save_me = true;  // the copier remembers what it has
     copies_.push_back(*sheet);
-    item_.item("copies_touch")->touchable = true;
+    item_.part("copies_touch").touchable = true;
     if (silent) return;
     const float place = std::exchange(sheet->y, slot_y);
     sheet->create_transition("slide_out", *sheet, {.y = place, .time = 500, .shape = engine::easings::in_sine});
@@ -135,7 +135,7 @@ void copier::taken(room_item& sheet) {
     sheet.dont_save_me = false;
     sheet.cancel_transition("slide_out");
     keep_copies();
-    item_.item("copies_touch")->touchable = !copies_.empty();
+    item_.part("copies_touch").touchable = !copies_.empty();
     if (!error_ || out_of_paper_) return;
     error_ = false;
     set_screen("on");
@@ -166,7 +166,7 @@ void copier::activate_button(bool on) {
 void copier::set_screen(std::string_view name, bool keep_flash) {
     if (!keep_flash) item_.cancel_timer("flash_error");
     for (std::string_view screen : {"off", "on", "error"}) {
-        auto& picture = *item_.item("screen_" + std::string(screen));
+        auto& picture = item_.part("screen_" + std::string(screen));
         picture.visible = screen == name;
         picture.alpha = 1;
     }
@@ -179,9 +179,9 @@ void copier::flash_error(bool lasting) {
 }
 
 void copier::sleep() {
-    item_.item("screen_off")->visible = true;
+    item_.part("screen_off").visible = true;
     item_.create_transition(
-        "screen", *item_.item("screen_on"),
+        "screen", item_.part("screen_on"),
         {.alpha = 0, .time = 250, .shape = engine::easings::out_sine, .on_complete = [this] { set_screen("off"); }});
 }
 

@@ -43,13 +43,13 @@ void dirt::spawn_water(std::optional<double> delay) {
         item_.create_timer("spawn_water", *delay, [this] { pop_up_drops(); });
         return item_.save_param("spawn_water", true);
     }
-    for (int k = 1; k <= drops; ++k) item_.item("water_" + std::to_string(k))->visible = true;
+    for (int k = 1; k <= drops; ++k) item_.part("water_" + std::to_string(k)).visible = true;
 }
 
 void dirt::pop_up_drops() {
     for (int k = 1; k <= drops; ++k) {
         const std::string name = "water_" + std::to_string(k);
-        auto& drop = *item_.item(name);
+        auto& drop = item_.part(name);
         drop.visible = true;
         drop.alpha = 0;
         drop.set_scale(0.1f);
@@ -92,7 +92,7 @@ void add_dirt_functions(room_item& item) {
     item.own<dirt>(item);
     item.post_create_next_frame = [&item] {  // its water came from the bucket
         room_item* bucket = item.room_ref->find("bucket");
-        if (bucket && item.saved_param("spawn_water", false)) bucket->item("water")->visible = false;
+        if (bucket && item.saved_param("spawn_water", false)) bucket->part("water").visible = false;
     };
     item.on_destroy = [] { end_effect("finish_clean"); };
 }

@@ -29,7 +29,7 @@ bool leads_on(const round_button& way) { return engine::scenes::defined(way.para
 void hang_sign(room_item& door, bool open) {
     const auto found = door.part_data.find("arrows");
     if (found == door.part_data.end()) return;
-    auto& sign = *door.item("arrows");
+    auto& sign = door.part("arrows");
     sign.x = found->second.value(open ? "x_opened" : "x_closed", sign.x);
     sign.y = found->second.value(open ? "y_opened" : "y_closed", sign.y);
 }
@@ -52,7 +52,7 @@ void show_way_on_edit(room_item& door, round_button& way) {
 
 void add_door_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
-    auto& way = *door.item<round_button>("button");
+    auto& way = door.part<round_button>("button");
     way.params.scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
     door.open = [&door, &sound, &way](bool on, bool silent) {
         if (on && !leads_on(way)) return shake_head(door, sound, silent);
@@ -71,7 +71,7 @@ void add_door_functions(room_item& door) {
 
 void add_door_back_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
-    auto& way = *door.item<round_button>("button");
+    auto& way = door.part<round_button>("button");
     door.open = [&door, &sound, &way](bool on, bool silent) {
         if (on && !leads_on(way)) return shake_head(door, sound, silent);
         door.is_opened = on;
@@ -90,7 +90,7 @@ void add_door_back_functions(room_item& door) {
 
 void add_door_front_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
-    auto& way = *door.item<round_button>("button");
+    auto& way = door.part<round_button>("button");
     door.open = [&door, &way](bool on, bool silent) {
         door.is_opened = on;
         const bool left = show_separate(door, "door_front_opened_left", on);

@@ -7,7 +7,7 @@
 void add_doormat_functions(room_item& mat) {
     auto& sound = mat.own<engine::play_id>();
     mat.on_touch = [&mat, &sound](const item_event& event) {
-        if (!event.ended() || !squeeze(mat, *mat.item("doormat"))) return;
+        if (!event.ended() || !squeeze(mat, mat.part("doormat"))) return;
         play_effect("doormat_dust_particles", mat);
         sounds::stop_play_sound(sound, "doormat_hit");
     };

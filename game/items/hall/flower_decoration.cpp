@@ -18,7 +18,7 @@ public:
 private:
     void set_decoration(int n);
     void change_animation(int n);
-    engine::display_object& look(int n) { return *item_.item("decoration_" + std::to_string(n)); }
+    engine::display_object& look(int n) { return item_.part("decoration_" + std::to_string(n)); }
     engine::picture& add_glow(const char* name, float y, float scale, float wave, float speed);
     void light(bool on);
     void flicker(float height);
@@ -73,13 +73,13 @@ void decoration::set_decoration(int n) {
 
 void decoration::light(bool on) {
     item_.cancel_transition("fire");
-    item_.item("glow_1")->alpha = 0.5f;
+    item_.part("glow_1").alpha = 0.5f;
     item_.create_transition("flame", *flame_, {.alpha = on ? 1.0f : 0.0f, .time = 100});
     if (on) flicker(0.8f);
 }
 
 void decoration::flicker(float height) {
-    item_.create_transition("fire", *item_.item("flame"),
+    item_.create_transition("fire", item_.part("flame"),
                             {.y_scale = height, .time = engine::random_float(200, 800),
                              .shape = height < 1 ? engine::easings::in_sine : engine::easings::out_sine,
                              .on_complete = [this, height] { flicker(height < 1 ? 1 : 0.8f); }});

@@ -8,7 +8,7 @@ constexpr float below_the_floor = 20;
 constexpr double stays = 1300;  // ms
 
 void look_out(room_item& hole, engine::display_object& mouse, float stands) {
-    auto& opened = *hole.item("opened");
+    auto& opened = hole.part("opened");
     if (opened.visible) return;
     opened.visible = true;
     mouse.y = stands + below_the_floor;
@@ -24,7 +24,7 @@ void look_out(room_item& hole, engine::display_object& mouse, float stands) {
 }  // namespace
 
 void add_mouse_hole_functions(room_item& hole) {
-    auto& mouse = *hole.item("mouse");
+    auto& mouse = hole.part("mouse");
     hole.on_touch = [&hole, &mouse, stands = mouse.y](const item_event& event) {
         if (event.ended()) look_out(hole, mouse, stands);
     };

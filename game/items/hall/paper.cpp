@@ -34,7 +34,7 @@ void bend(room_item& owner, const char* name, engine::picture& part, const engin
 }  // namespace
 
 paper::paper(room_item& item)
-    : item_(item), sheet_(*item.item<engine::picture>("item")), shadow_(*item.item<engine::picture>("shadow")) {
+    : item_(item), sheet_(item.part<engine::picture>("item")), shadow_(item.part<engine::picture>("shadow")) {
     pose(lying, 0);
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };

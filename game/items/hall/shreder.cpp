@@ -30,7 +30,7 @@ private:
     void pause_shred(bool pause);
     void activate_button(bool on);
     bool button_touched(const item_event& event);
-    engine::picture& strips(int k) { return *item_.item<engine::picture>("strips_" + std::to_string(k)); }
+    engine::picture& strips(int k) { return item_.part<engine::picture>("strips_" + std::to_string(k)); }
 
     room_item& item_;
     std::vector<engine::ref<room_item>> sheets_;   // being cut
@@ -43,11 +43,11 @@ private:
 
 shredder::shredder(room_item& item) : item_(item), strips_bottom_(strips(1).y) {
     item.insert_item = [this](room_item& sheet, insert_request request) { return insert(sheet, request); };
-    item.item("button")->touch = [this](const engine::touch_event& event) { return button_touched(event); };
+    item.part("button").touch = [this](const engine::touch_event& event) { return button_touched(event); };
     item.replays["set_bottom_papers"] = replay::from([this](int n) { set_bottom_papers(n); });
     item.on_destroy = [] { end_effect("shreder_particles"); };
     for (int k = 1; k <= pile_pictures; ++k) {
-        auto& pile = *item.item("papers_" + std::to_string(k));
+        auto& pile = item.part("papers_" + std::to_string(k));
         pile.visible = true;
         pile.alpha = 0;
     }
@@ -69,11 +69,13 @@ insert_answer shredder::insert(room_item& sheet, const insert_request& request) 
         item_.layer("paper")->insert_in_place(sheet);
         sheets_.push_back(sheet);
         sheet.create_transition("drop", sheet,
-                                {.y = sheet.y + depth, .time = 80, .on_complete = [this, &sheet] { shred(sheet); }});
+                                {.y = sheet.y + depth, .time = 80,
+                                 .on_complete = while_alive(item_, sheet, [this, &sheet] { shred(sheet); })});
     };
     sheet.create_transition(
         "drop", sheet,
-        {.x = 0, .y = drop_y, .rotation = 0, .time = 200, .shape = engine::easings::out_sine, .on_complete = slide_in});
+        {.x = 0, .y = drop_y, .rotation = 0, .time = 200, .shape = engine::easings::out_sine,
+         .on_complete = while_alive(item_, sheet, slide_in)});
     return taken;
 }
 
@@ -81,7 +83,9 @@ void shredder::shred(room_item& sheet) {
     sounds::stop_play_sound(sound_, "shredder_on");
     tremble(sheet);
     sheet.create_transition("shread_in", sheet, {.y = sheet.y + sheet.content_bounds().height(), .time = 1300,
-                                                 .on_complete = [this, &sheet] { done_with(sheet); }});
+                                                 .on_complete = while_alive(item_, sheet, [this, &sheet] {
+                                                     done_with(sheet);
+                                                 })});
     activate_button(true);
     drop_strips();
     play_effect("shreder_particles", item_, {0, -56});
@@ -89,7 +93,7 @@ void shredder::shred(room_item& sheet) {
 }
 
 void shredder::tremble(room_item& sheet) {
-    auto& picture = *sheet.item<engine::picture>("item");
+    auto& picture = sheet.part<engine::picture>("item");
     picture.corners.x1 = 0.25f, picture.corners.x4 = -0.25f;
     sheet.create_transition("sheer", picture,
                             {.numbers = {{&picture.corners.x1, -0.25f}, {&picture.corners.x4, 0.25f}},
@@ -150,7 +154,7 @@ void shredder::set_bottom_papers(int n) {
     for (int k = 1; k <= pile_pictures; ++k) {
         const std::string name = "papers_" + std::to_string(k);
         const float part = float(progress_ - sheets_a_picture * (k - 1)) / sheets_a_picture;
-        item_.create_transition(name, *item_.item(name), {.alpha = std::clamp(part, 0.0f, 1.0f), .time = 250,
+        item_.create_transition(name, item_.part(name), {.alpha = std::clamp(part, 0.0f, 1.0f), .time = 250,
                                                           .shape = engine::easings::in_sine});
     }
 }

@@ -37,7 +37,9 @@ void swallow(room_item& bowl, room_item& item) {
     sounds::play_sound("recycle_swallow");
     const float bottom = bowl.control_data.insert_bounds->drop_y.value_or(0);
     item.create_transition("drop", item, {.y = bottom, .x_scale = 0.001f, .y_scale = 0.001f, .time = 300,
-                                          .on_complete = [&bowl, &item] { end_in_bin(bowl, item); }});
+                                          .on_complete = while_alive(bowl, item, [&bowl, &item] {
+                                              end_in_bin(bowl, item);
+                                          })});
 }
 
 const char* refusal(room_item& bowl, room_item& item) {
@@ -65,7 +67,9 @@ void add_toilet_bin_functions(room_item& bowl) {
         item.create_transition("drop", item, {.x = bowl.control_data.insert_bounds->x.value_or(0), .y = rim,
                                               .time = 50 + 2 * std::abs(item.y - rim),
                                               .shape = engine::easings::out_sine,
-                                              .on_complete = [&bowl, &item] { swallow(bowl, item); }});
+                                              .on_complete = while_alive(bowl, item, [&bowl, &item] {
+                                                  swallow(bowl, item);
+                                              })});
         return taken;
     };
 }

@@ -31,7 +31,7 @@ private:
 };
 
 towel_holder::towel_holder(room_item& item)
-    : item_(item), towel_(*item.item("towel")), shadow_(*item.item("towel_shadow")), rest_y_(towel_.y) {
+    : item_(item), towel_(item.part("towel")), shadow_(item.part("towel_shadow")), rest_y_(towel_.y) {
     item.touch_must_end = true;  // the finger pulls the towel out from under itself
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.post_create_next_frame = [this] {

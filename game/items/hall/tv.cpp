@@ -23,7 +23,7 @@ private:
     void next_picture(bool instant);
     void noise(bool on);
     void do_noise(int k);
-    engine::display_object& picture(int number) { return *tv_.item("tv" + std::to_string(number)); }
+    engine::display_object& picture(int number) { return tv_.part("tv" + std::to_string(number)); }
     std::vector<int> pictures() const;
     void clear_screen();
 
@@ -34,8 +34,8 @@ private:
 
 television::television(room_item& item) : tv_(item) {
     for (auto part : {"tv3", "tv5", "tv9", "noise_1", "noise_2"}) {
-        tv_.item(part)->visible = true;
-        tv_.item(part)->alpha = 0;
+        tv_.part(part).visible = true;
+        tv_.part(part).alpha = 0;
     }
     tv_.turn = [this](bool on, bool silent) { turn(on, silent, false); };
     tv_.on_touch = [this](const item_event& event) {
@@ -63,7 +63,7 @@ void television::turn(bool on, bool silent, bool instant) {
     const bool only_noise = on && engine::random_int(1, 100) <= static_chance;
     noise(only_noise);
     change_picture(on && !only_noise, instant);
-    tv_.item("shine")->visible = on && !only_noise;
+    tv_.part("shine").visible = on && !only_noise;
     if (!silent && !instant) sounds::stop_play_sound(sound_, only_noise ? "tv_noise" : on ? "tv_on" : "tv_off");
     tv_.report();
 }
@@ -92,7 +92,7 @@ void television::next_picture(bool instant) {
     next.to_front();
     next.alpha = instant ? 1 : 0;
     if (!instant) tv_.create_transition(name, next, {.alpha = 1, .time = fade_time});
-    tv_.item("shine")->to_front();
+    tv_.part("shine").to_front();
 }
 
 // What is seen fades, what lies behind it is simply gone.
@@ -108,13 +108,13 @@ void television::clear_screen() {
 void television::noise(bool on) {
     tv_.cancel_transition("noise");
     if (on) return do_noise(1);
-    for (auto part : {"noise_1", "noise_2"}) tv_.create_transition(part, *tv_.item(part), {.alpha = 0, .time = 100});
+    for (auto part : {"noise_1", "noise_2"}) tv_.create_transition(part, tv_.part(part), {.alpha = 0, .time = 100});
 }
 
 void television::do_noise(int k) {
     const std::string part = "noise_" + std::to_string(k);
     tv_.cancel_transition(part);
-    auto& snow = *tv_.item(part);
+    auto& snow = tv_.part(part);
     snow.alpha = 0;
     snow.to_front();
     snow.x_scale = float(utils::random_sign()), snow.y_scale = float(utils::random_sign());

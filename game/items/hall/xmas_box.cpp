@@ -45,7 +45,7 @@ void put(engine::display_object& object, point place) { object.x = place.x, obje
 
 xmas_box::xmas_box(room_item& tree) : tree_(tree) {
     for (int number : slowest_first) {
-        auto& picture = *tree.item("decoration_" + std::to_string(number));
+        auto& picture = tree.part("decoration_" + std::to_string(number));
         const float speed = 1 + float(decorations_.size() + 1) / 5;
         decorations_.push_back({picture, speed, angle_of({picture.x, picture.y}), box_angle});
         put(picture, on_path(box_angle));
@@ -58,7 +58,7 @@ void xmas_box::open(bool on) {
     if (flying_) return;
     flying_ = true;
     open_ = on;
-    tree_.item("tree_touch")->touchable = !on;
+    tree_.part("tree_touch").touchable = !on;
     if (on) show(true);
     for (decoration& one : decorations_) {
         one.arrived = one.hiding = false;
@@ -70,8 +70,8 @@ void xmas_box::open(bool on) {
 }
 
 void xmas_box::show(bool open) {
-    auto &before = *tree_.item(open ? "box_closed" : "box_opened");
-    auto &now = *tree_.item(open ? "box_opened" : "box_closed");
+    auto &before = tree_.part(open ? "box_closed" : "box_opened");
+    auto &now = tree_.part(open ? "box_opened" : "box_closed");
     before.visible = false;
     now.visible = true;
     smoke(tree_, {before.x, before.y - 5});

@@ -18,14 +18,14 @@ std::string name_of(int number) { return "decoration_" + std::to_string(number);
 xmas_decorations::xmas_decorations(room_item& tree, xmas_record& record, const xmas_box& box)
     : tree_(tree), record_(record), box_(box), lights_(tree), hung_(tree.add_group("decoration", "tree")) {
     for (int number = 1; number <= kinds; ++number) {
-        auto& offered = *tree.item(name_of(number));
+        auto& offered = tree.part(name_of(number));
         offered.touch = [this, number, &offered](const engine::touch_event& event) {
             if (!can_decorate() || event.phase != touch_phase::began) return false;
             engine::touch::hand_on(event, copy_of(number, {offered.x, offered.y}));
             return true;
         };
     }
-    tree.item("lights_touch")->touch = [this](const engine::touch_event& event) { return take_lights_off(event); };
+    tree.part("lights_touch").touch = [this](const engine::touch_event& event) { return take_lights_off(event); };
     restore();
 }
 
@@ -50,7 +50,7 @@ bool xmas_decorations::is_lights(int number) const {
 }
 
 xmas_decorations::copy& xmas_decorations::copy_of(int number, point at) {
-    const auto& offered = *tree_.item<engine::image>(name_of(number));
+    const auto& offered = tree_.part<engine::image>(name_of(number));
     auto& one = hung_.add<copy>(offered.path(), offered.w, offered.h);
     one.name = tree_.room_ref->get_unique_idx("tmp_item_");
     one.number = number;
@@ -100,7 +100,7 @@ void xmas_decorations::pick_up(copy& one, const engine::touch_event& event) {
 }
 
 void xmas_decorations::release(copy& one) {
-    const auto& outline = *tree_.item("tree_touch");
+    const auto& outline = tree_.part("tree_touch");
     const bool inside = outline.hit({one.x - outline.x, one.y - outline.y});
     if (is_lights(one.number)) {
         sounds::stop_play_sound(sound_, inside ? "decoration_stick" : "decoration_relase");

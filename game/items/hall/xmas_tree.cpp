@@ -71,7 +71,7 @@ void xmas_tree::jump() {
     services::lib_particles.preset(
         "tree_particles",
         services::preset_options{.play = true, .x = 0, .y = -90, .group = item_, .emission_radius = 50});
-    engine::display_object &tree = *item_.layer("tree"), &shadow = *item_.item("shadow");
+    engine::display_object &tree = *item_.layer("tree"), &shadow = item_.part("shadow");
     int part = 0;
     auto move = [&](engine::display_object& object, const engine::transition_params& how) {
         item_.create_transition("jump_" + std::to_string(++part), object, how);
