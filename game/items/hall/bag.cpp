@@ -1,6 +1,5 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }

@@ -1,4 +1,3 @@
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 void add_broom_container_functions(room_item& clip) {

@@ -1,6 +1,5 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/hall/dirt.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {

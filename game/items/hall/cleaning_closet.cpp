@@ -1,6 +1,5 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/magic_broom.hpp"

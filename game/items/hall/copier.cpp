@@ -1,7 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 

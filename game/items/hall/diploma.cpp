@@ -3,7 +3,6 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/table_files.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/unlock_shine.hpp"
 #include "game/ui/lib_easings.hpp"

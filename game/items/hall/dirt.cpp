@@ -6,7 +6,6 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {

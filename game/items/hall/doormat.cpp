@@ -1,7 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/squeeze.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 void add_doormat_functions(room_item& mat) {

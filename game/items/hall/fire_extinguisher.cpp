@@ -1,7 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {

@@ -1,7 +1,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {

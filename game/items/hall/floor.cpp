@@ -1,4 +1,3 @@
-#include "game/items/hall/hall.hpp"
 
 #include "engine/display/picture.hpp"
 #include "game/rooms/room_item.hpp"

@@ -4,7 +4,6 @@
 #include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 

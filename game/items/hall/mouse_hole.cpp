@@ -1,5 +1,4 @@
 #include "game/frame/sounds.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {

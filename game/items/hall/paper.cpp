@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/stage.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 

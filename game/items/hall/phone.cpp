@@ -1,6 +1,5 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 void add_phone_functions(room_item& phone) {

@@ -4,7 +4,6 @@
 #include "game/items/common/bin.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/items/hall/paper.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"

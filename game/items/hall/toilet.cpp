@@ -2,7 +2,6 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 

@@ -1,7 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/hall/dirt.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 

@@ -1,6 +1,5 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {

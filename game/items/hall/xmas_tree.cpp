@@ -1,7 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/items/hall/xmas_decorations.hpp"
 #include "game/rooms/room_object.hpp"
 
