@@ -47,13 +47,14 @@ std::optional<hero_hands::grip> hero_hands::grip_now() const {
                 std::atan2(top.x - bottom.x, bottom.y - top.y) / skeletal::radians};
 }
 
-void hero_hands::carry(room_item& item, point from, point to) const {
+void hero_hands::carry(room_item& item, point from, point to, bool removed) const {
     for (auto [phase, at] : {std::pair(touch_phase::began, from), {touch_phase::moved, to}, {touch_phase::ended, to}}) {
         item_event event;
         event.phase = phase;
         event.x = at.x, event.y = at.y;
         event.x_start = from.x, event.y_start = from.y;
         event.forced = event.dont_check_limit = true;
+        event.removed = removed;
         if (item.alive()) item.take_touch(event);
     }
 }
@@ -243,7 +244,7 @@ void hero_hands::set_instrument(int id, room_item* item) {
         old->visible = true;
         old->x = place.x, old->y = place.y;
         old->on_instrument_remove(item_event());
-        if (old) carry(*old, feet, {feet.x, feet.y + 15});
+        if (old) carry(*old, feet, {feet.x, feet.y + 15}, true);
     }
     if (id) hero_.wardrobe.add("instrument" + std::to_string(id));
     hero_.instrument_id = id;

@@ -335,7 +335,7 @@ void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, bool no_a
 
 insert_answer sit_down(room_item& seat, room_item& item, const insert_request& request) {
     hero_item* hero = item.as_hero();
-    if (!hero || !seat.control_data.insert_bounds || seated(seat)) {
+    if (!hero || !seat.control_data.insert_bounds || !seat.is_empty()) {
         utils::print_debug("LIB ITEMS",
                            hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
                            seat.idx, item.idx);
@@ -391,18 +391,26 @@ engine::box around_hero(const room_item& seat, engine::box bounds) {
 
 }  // namespace
 
+// What a kind has set itself stays: a slide takes a second hero.
+template <class Hook, class F>
+static void set_by_default(Hook& slot, F function) {
+    if (!slot.present()) slot = std::move(function);
+}
+
 void add_container_functions(room_item& box) {
     box.insert_item = [&box](room_item& item, const insert_request& request) { return insert(box, item, request); };
-    box.reorder_items = [&box](std::string_view idx, std::optional<float> y) { reorder(box, idx, y); };
-    box.is_empty = [&box] { return holds_none(box, [](const room_item& item) { return item.is_moveable; }); };
+    set_by_default(box.reorder_items, [&box](std::string_view idx, std::optional<float> y) { reorder(box, idx, y); });
+    set_by_default(box.is_empty,
+                   [&box] { return holds_none(box, [](const room_item& item) { return item.is_moveable; }); });
 }
 
 void add_char_container_functions(room_item& seat) {
     seat.insert_item = [&seat](room_item& item, const insert_request& request) {
         return sit_down(seat, item, request);
     };
-    seat.reorder_items = [&seat](std::string_view idx, std::optional<float> y) { reorder(seat, idx, y); };
-    seat.is_empty = [&seat] { return !seated(seat); };
-    seat.get_character = [&seat] { return seated(seat); };
-    seat.calc_char_container_obstacle_bounds = [&seat](engine::box bounds) { return around_hero(seat, bounds); };
+    set_by_default(seat.reorder_items, [&seat](std::string_view idx, std::optional<float> y) { reorder(seat, idx, y); });
+    set_by_default(seat.is_empty, [&seat] { return !seated(seat); });
+    set_by_default(seat.get_character, [&seat] { return seated(seat); });
+    set_by_default(seat.calc_char_container_obstacle_bounds,
+                   [&seat](engine::box bounds) { return around_hero(seat, bounds); });
 }

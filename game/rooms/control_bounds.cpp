@@ -120,6 +120,8 @@ void item_controls::set(const std::string& key, const json& value) {
         obstacle_bounds = control_bounds::from_json(value);
         if (value.contains("items")) obstacle_bounds_items = control_bounds::from_json(value["items"]);
         if (value.contains("char")) obstacle_bounds_char = control_bounds::from_json(value["char"]);
+        for (auto* special : {&obstacle_bounds_items, &obstacle_bounds_char})  // measured on the same part
+            if (*special && !obstacle_bounds->item.empty()) (*special)->item = obstacle_bounds->item;
     }
 }
 

@@ -16,6 +16,7 @@ struct item_event : engine::touch_event {
     bool limit_reached = false;              // held against the left or right edge of the screen
     bool dont_check_limit = false;
     hero_item* character = nullptr;          // who let go of an instrument
+    bool removed = false;                    // forced: it was taken out of his hands
 
     bool began() const { return phase == engine::touch_phase::began; }
     bool moved() const { return phase == engine::touch_phase::moved; }

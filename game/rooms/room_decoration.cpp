@@ -8,6 +8,7 @@
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/rebuilt_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
 namespace {
@@ -69,9 +70,8 @@ void room_decoration::begin(room_object& room) {
     for (room_item* item : room.moveable_objects.all()) {
         if (item->as_hero()) continue;
         if (item->default_pos_on_edit) {
-            const item_placement placement = item->params;
-            room.destroy_and_remove_item(*item);
-            item = room.add_item(placement);
+            item = &rebuild_item(*item, item->current_id, rebuilt::where_it_began);
+            room.set_state(item->idx, item->state_entry(), true);
         }
         if (!item->dont_hide_on_edit) hide(*item);
     }
@@ -120,51 +120,15 @@ void room_decoration::add_buttons(room_object& room) {
 room_item* replace_item(room_object& room, const std::string& name, int variant) {
     room_item* old = room.find(name);
     if (!old) return utils::print_debug("LIB ITEMS", "ERROR: NO ITEM FOUND", name), nullptr;
-    const item_placement placement = old->params;
-    const bool was_on = old->is_on, can_be_moved = old->is_moveable;
-    const float x = old->x, y = old->y;
-    engine::group* around = old->parent();
-    const auto owner = old->parent_obj;
-    const std::string parent_idx = old->parent_idx;  // a part of another thing has none
-
-    std::vector<engine::ref<room_item>> contents;
-    engine::group& aside = *room.layer("inside_edit");
-    if (engine::group* inside = old->layer("inside")) {
-        for (auto& [idx, part] : game_object::named<engine::ref<engine::display_object>>(old->items)) {
-            auto* held = dynamic_cast<room_item*>(part.get());
-            if (!held || held->parent() != inside) continue;
-            contents.push_back(*held);
-            old->items.erase(idx);
-            aside.insert(*held);
-        }
-    }
-    old->before_edit_destroy();
-    room.destroy_and_remove_item(*old);
-
-    room_item& fresh = *room.add_item(placement, variant);
-    if (around && (can_be_moved || owner)) {
-        around->insert(fresh);
-        fresh.x = x, fresh.y = y;
-        if (owner) {
-            room.items.erase(name);
-            owner->items[name] = fresh;
-            fresh.parent_obj = owner;
-            fresh.parent_idx = parent_idx;
-        }
-    }
+    const bool was_on = old->is_on;
+    room_item& fresh = rebuild_item(*old, variant);
     shut(fresh, was_on);
+    fresh.enable(false);
     const auto master = def_shop_item_links::master_of(room.room_name, name);
     const auto* look = master.link ? def_shop_items::find(master.link->def, master.link->item_id, variant) : nullptr;
     fresh.on_edit(
         true, true,
         look && (look->price <= 0 || lib_database::is_item_owned(master.link->def, master.link->item_id, variant)));
-
-    for (auto& held : contents) {
-        if (!held) continue;
-        (fresh.layer("inside") ? *fresh.layer("inside") : fresh).insert(*held);
-        fresh.items[held->idx] = *held;
-        held->parent_obj = fresh;
-    }
     if (fresh.parent_obj) fresh.parent_obj->reorder_items();
     room.reorder_items();
     room.reorder_room();

@@ -93,10 +93,11 @@ void room_drag::on_moveable_item_event(const item_event& event) {
     }
 }
 
-// Some things lie on the floor; the others stand.
-static void lay_down(room_item& item, bool no_anim) {
+// Some things lie on the floor; the others stand, unless their on_drop has just turned them.
+static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     const bool lies = item.floor_rotate || item.always_rotate;
-    item.p_r = lies ? (item.rotate_on_right ? 90 : -90) : item.fixed_rotation.value_or(0);
+    const float standing = was_turned ? item.rotate_group->rotation : item.fixed_rotation.value_or(0);
+    item.p_r = lies ? (item.rotate_on_right ? 90 : -90) : standing;
     if (no_anim) {
         item.cancel_transition("rotate");
         item.rotate_group->rotation = *item.p_r;
@@ -117,9 +118,10 @@ void room_drag::release(room_item& item, const item_event& event) {
         });
     } else {
         landing place = calc_drop_point(room_, item, {.no_anim = event.no_anim});
+        const float angle = item.rotate_group->rotation;
         item.on_drop(place, event);
         if (place.on_floor) {
-            lay_down(item, event.no_anim);
+            lay_down(item, item.rotate_group->rotation != angle, event.no_anim);
             room_.drop_item(item, place.y, place.x, event.no_anim);
         }
         if (place.on_floor || !item.dont_save_me) item.save();

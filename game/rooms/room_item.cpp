@@ -1,6 +1,7 @@
 #include "game/rooms/room_item.hpp"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
@@ -34,7 +35,8 @@ installer_table& installers(std::string_view module) {
     return found == modules.end() ? modules[std::string(module)] : found->second;
 }
 
-room_item::room_item(item_placement placement, const source& from) : params(std::move(placement)), room_ref(from.room) {
+room_item::room_item(item_placement placement, const source& from)
+    : params(std::move(placement)), is_part(from.parent), room_ref(from.room) {
     room_object& room = from.room;
     id = params.id;
     idx = name = params.name;
@@ -88,18 +90,21 @@ room_item::room_item(item_placement placement, const source& from) : params(std:
         create_timer("post_create_delay", 0, [this] { post_create_next_frame(); });
 }
 
-// Every on_destroy that an installer sets is kept; later ones would replace it otherwise.
+// Every on_destroy that an installer sets is kept; later ones would replace it otherwise. What both modules find among
+// the shared behaviours is installed once.
 void room_item::install(const std::vector<std::string>& add_functions) {
     std::vector<std::string> names = {"add_" + id + "_functions"};
     names.insert(names.end(), add_functions.begin(), add_functions.end());
     std::vector<std::string_view> modules = {room_ref->room_name};
     if (!params.def.empty()) modules.insert(modules.begin(), params.def);
 
+    std::set<installer> installed;
     for (std::string_view module : modules) {
         for (const std::string& name : names) {
             auto found = installers(module).find(name);
             if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end())
                 continue;
+            if (!installed.insert(found->second).second) continue;
             found->second(*this);
             if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
         }

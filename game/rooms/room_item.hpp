@@ -42,6 +42,7 @@ public:
     // What it is
     item_placement params;
     int current_id = 1;                    // variant
+    bool is_part;                          // of another item, and built with it
     engine::ref<room_object> room_ref;
     item_controls control_data;
     engine::json properties;               // as in the tables, for what only the kind reads

@@ -73,7 +73,7 @@ room_item* room_object::find(std::string_view idx) const {
 }
 
 room_item* room_object::add_item(const item_placement& placement, int variant, bool restoring) {
-    if (room_item* there = find(placement.name)) {
+    if (room_item* there = find(placement.name); there && !there->is_part) {
         utils::print_debug("LIB ITEMS", "ERROR: CREATING DUPLICATE ITEM", placement.name);
         return there;
     }
@@ -95,12 +95,22 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     if (made.is_bin) bin_objects.add(made);
     if (made.drop_check) obstacle_objects.add(made);
     if (!placement.type.empty()) item_types[placement.type].add(made);
-    if (made.pos_update.present()) pos_update_items_.add(made);
-    if (made.pos_sound) sound_update_items_.add(made);
+    follow_scroll(made);
     if (!made.count_idx.empty()) ++counters[made.count_idx];
     if (loading_finished && enabled_) made.enable(true);
     made.post_add_item();
     return &made;
+}
+
+// An item of the layout that has the same name goes before it.
+void room_object::add_part(room_item& part) {
+    items_array.try_emplace(part.idx, part);
+    follow_scroll(part);
+}
+
+void room_object::follow_scroll(room_item& item) {
+    if (item.pos_update.present()) pos_update_items_.add(item);
+    if (item.pos_sound) sound_update_items_.add(item);
 }
 
 // Through the container's opening what can be taken out again, straight into the layer what belongs to the parent.
@@ -146,7 +156,7 @@ void room_object::remove_item_from_arrays(room_item& item) {
     if (hero_item* hero = item.as_hero()) heroes.character_objects.remove(*hero);
     if (find(item.idx) == &item) items_array.erase(item.idx);
     for (auto& [name, part] : item.items)  // what was put into it stays known
-        if (auto* nested = dynamic_cast<room_item*>(part.get()); nested && nested->parent() != item.layer("inside"))
+        if (auto* nested = dynamic_cast<room_item*>(part.get()); nested && nested->is_part)
             remove_item_from_arrays(*nested);
 }
 

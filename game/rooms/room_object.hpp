@@ -37,6 +37,7 @@ public:
     room_item* find(std::string_view idx) const;                   // wherever it is
 
     room_item* add_item(const item_placement& placement, int variant = 0, bool restoring = false);
+    void add_part(room_item& part);                                // of an item that is being built
     std::string get_unique_idx(std::string_view prefix, const game_object* holder = nullptr) const;
     void remove_item_from_arrays(room_item& item);                 // it lives on, but the room forgets it
     void destroy_and_remove_item(room_item& item);
@@ -77,6 +78,7 @@ private:
     void build_some();
     void finish_building();
     bool put_into_parent(room_item& item, const item_placement& placement);
+    void follow_scroll(room_item& item);
 
     building how_;
     std::size_t built_ = 0;                                        // placements of the layout

@@ -36,6 +36,12 @@ protected:
         wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
         return part.content_bounds().centre();
     }
+    void decorate(bool on) {
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        wrapper.edit_mode = true;
+        wrapper.decoration.edit(on);
+        wrapper.edit_mode = on;
+    }
     int copies() {
         int n = 0;
         for (const auto& child : thing("copier").layer("paper")->children())
@@ -165,6 +171,40 @@ TEST_F(hall, the_open_closet_offers_the_broom) {
     tap(see(*closet.item("button")));
     run(500);
     EXPECT_EQ(closet.is_opened, true) << "the tap was the button's";
+}
+
+TEST_F(hall, decorating_keeps_what_things_hold) {
+    visit();
+    const std::pair<const char*, const char*> held[] = {
+        {"character_1", "toilet"}, {"toilet_bin", "toilet"}, {"rubber_duck", "wall_shelf"}, {"lunch_box", "bench"},
+        {"bench_shelf", "bench"}, {"boots", "bench_shelf"}};
+    auto check = [&](const char* when) {
+        for (auto [thing, holder] : held) {
+            const room_item* there = room().find(thing);
+            ASSERT_TRUE(there) << thing << when;
+            ASSERT_TRUE(there->parent_obj) << thing << when;
+            EXPECT_EQ(there->parent_obj, room().find(holder)) << thing << when;
+            EXPECT_TRUE(there->visible && there->enabled) << thing << when;
+        }
+        EXPECT_EQ(thing("toilet").get_character(), thing("character_1").as_hero()) << when;
+    };
+    put_into(thing("toilet"), thing("character_1"));
+    put_into(thing("wall_shelf"), thing("rubber_duck"));
+    thing("character_1").save(), thing("rubber_duck").save();
+    const engine::json before = room().state.items();
+
+    run(100);                              // both are still on their way
+    decorate(true);
+    for (int look : {2, 3, 1, 2})
+        for (auto name : {"toilet", "door_toilet", "wall_shelf", "bench"}) replace_item(room(), name, look);
+    EXPECT_EQ(room().state.items(), before) << "it may be killed here";
+    decorate(false);
+    run(1000);
+    check(" after decorating");
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    check(" at the next visit");
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(hall, toilet_swallows_things_but_no_heroes) {

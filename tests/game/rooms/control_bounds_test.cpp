@@ -30,6 +30,13 @@ TEST(bounds, are_read_in_all_their_forms) {
     }
 }
 
+TEST(bounds, for_heroes_and_things_are_measured_on_the_same_part) {
+    item_controls controls;
+    controls.set("obstacle_bounds", json::parse(R"({"item": "top", "items": {"yMax": 5}, "char": {"yMax": 9}})"));
+    EXPECT_EQ(controls.obstacle_bounds_items->item, "top");
+    EXPECT_EQ(controls.obstacle_bounds_char->item, "top");
+}
+
 TEST(bounds, may_have_slanting_sides) {
     const area trapezium({10, 0}, {0, 100}, {50, 100}, {40, 0});
     EXPECT_EQ(trapezium.left_at(50), 5);

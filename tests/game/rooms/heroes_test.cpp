@@ -130,6 +130,15 @@ TEST_F(heroes_in_a_room, sit_down_and_talk) {
     EXPECT_NE(in(one).told.find("is_quiet"), std::string::npos);
 }
 
+TEST_F(heroes_in_a_room, sit_where_the_seat_has_room) {
+    room_item& slide = chair("slide", 200, "");
+    slide.is_empty = [&slide] { return slide.items.size() < 3; };  // its picture and one hero
+    hero_item &one = hero(1, 400, 110), &two = hero(2, 450, 110), &three = hero(3, 500, 110);
+    for (hero_item* each : {&one, &two, &three}) carry(*each, 200, 60), run(300);
+    EXPECT_EQ(two.parent_obj, &slide);
+    EXPECT_FALSE(three.parent_obj);
+}
+
 TEST_F(heroes_in_a_room, take_things_and_eat) {
     hero_item& zenko = hero(1, 300, 100);
     room_item& flag = thing("flag", 450, 110, 20, 20);

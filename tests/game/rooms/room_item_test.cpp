@@ -1,3 +1,4 @@
+#include "game/rooms/installers.hpp"
 #include "room_fixture.hpp"
 
 namespace {
@@ -34,6 +35,40 @@ TEST_F(a_room_item, hears_nothing_after_its_removal) {
     room().destroy_and_remove_item(box);
     engine::events::dispatch({"bell"});
     EXPECT_EQ(heard, 1);
+}
+
+// A behaviour that this room and "common" both find among the shared ones.
+TEST_F(a_room_item, gets_each_shared_behaviour_once) {
+    static int installed;
+    installed = 0;
+    installers("")["add_ball_functions"] = [](room_item&) { ++installed; };
+    put({{"name", "ball"}, {"def", "common"}});
+    installers("").erase("add_ball_functions");
+    EXPECT_EQ(installed, 1);
+}
+
+TEST_F(a_room_item, keeps_the_angle_that_its_own_drop_gave_it) {
+    room_item& pencil = thing("pencil", 300, 100);
+    pencil.on_drop = [&pencil] { pencil.rotation = 30; };
+    carry(pencil, 400, 100);
+    run(1000);
+    EXPECT_EQ(pencil.rotation, 30);
+    EXPECT_EQ(pencil.rotation_now(), 30);
+}
+
+TEST_F(a_room_item, goes_before_a_part_of_the_same_name) {
+    room_item& table = put({{"name", "table"}});
+    item_placement drawer;
+    drawer.name = drawer.id = "drawer";
+    auto& part = table.add_item<room_item>("drawer", table, drawer, room_item::source{.room = room(), .parent = &table});
+    part.pos_update = [&part](float fraction) { part.alpha = fraction; };
+    room().add_part(part);
+    EXPECT_EQ(room().find("drawer"), &part);
+    room().on_position_update(0.5f);
+    EXPECT_EQ(part.alpha, 0.5f);
+    room_item& own = put({{"name", "drawer"}});
+    EXPECT_NE(&own, &part);
+    EXPECT_EQ(room().find("drawer"), &own);
 }
 
 }  // namespace
