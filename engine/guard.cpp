@@ -12,6 +12,7 @@ namespace engine {
 
 namespace {
 const activity* innermost = nullptr;
+std::string latest;
 bool reporting = false;  // an error of the listener itself goes to the standard error output only
 
 std::function<void(const error_report&)>& listener() {
@@ -32,6 +33,7 @@ activity::~activity() { innermost = outer_; }
 void set_error_listener(std::function<void(const error_report&)> function) { listener() = std::move(function); }
 
 void report_error(std::string message) {
+    latest = message;
     error_report report{std::move(message), {}};
     for (auto* doing = innermost; doing; doing = doing->outer_) report.trace.append(doing->name_).append("\n");
     if (listener() && !reporting) {
@@ -46,6 +48,8 @@ void report_error(std::string message) {
     }
     std::fprintf(stderr, "error: %s\n%s", report.message.c_str(), report.trace.c_str());
 }
+
+const std::string& last_error() { return latest; }
 
 void report_exception() {
     try {

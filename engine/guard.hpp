@@ -15,6 +15,7 @@ struct error_report {
 
 void set_error_listener(std::function<void(const error_report&)> listener);
 void report_error(std::string message);
+const std::string& last_error();  // the latest message; "" before the first
 
 // Names what the engine does while it lasts, for the trace. The name must be a literal.
 class activity {

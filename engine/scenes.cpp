@@ -111,7 +111,8 @@ scene* load(std::string_view name, const json& params) {
     if (maker == all.makers.end()) return report_error("no such scene: " + std::string(name)), nullptr;
     tell(name, "load");
 
-    auto made = maker->second();
+    std::unique_ptr<scene> made;
+    if (!guarded("scene load", [&] { made = maker->second(); })) return nullptr;
     scene& loading = *made;
     loading.name = name;
     loading.view = layer().add<group>();

@@ -20,9 +20,10 @@ public:
     std::string name;
     ref<group> view;                                 // in the stage's scene layer, below everything else
 
-    // A scene that builds itself in steps sets the flag in `create` and calls the hook once, after its last step.
+    // A scene that builds itself in steps sets the flag in `create` and calls one of the hooks once: after its last
+    // step, or when a step has failed.
     bool will_run_on_loaded_calback = false;
-    std::function<void()> on_loaded_calback;
+    std::function<void()> on_loaded_calback, on_failed;
 
     virtual void create(const json& params) = 0;     // into `view`
     virtual void show(scene_phase) {}

@@ -89,6 +89,7 @@ void batch::submit() {
     glViewport(0, 0, target.width, target.height);
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
+    if (target.unseen) glEnable(GL_RASTERIZER_DISCARD);
     for (std::size_t i = 0; i < calls_.size(); ++i) {
         const int first = calls_[i].first_index;
         const int end = i + 1 < calls_.size() ? calls_[i + 1].first_index : index_count_;
@@ -98,6 +99,7 @@ void batch::submit() {
         glDrawElements(GL_TRIANGLES, end - first, GL_UNSIGNED_SHORT,
                        reinterpret_cast<void*>(first * sizeof(std::uint16_t)));
     }
+    glDisable(GL_RASTERIZER_DISCARD);
     calls_.clear();
     stream_->give_back();
     stream_ = nullptr;

@@ -11,6 +11,7 @@ struct surface {
     unsigned framebuffer = 0;
     int width = 0, height = 0;
     bool bottom_up = false;  // the window's first row is its lowest
+    bool unseen = false;     // the card gets its orders and leaves out the pixels
 };
 
 // Empty and transparent at first.

@@ -139,6 +139,7 @@ void open_on_screen(const launch_options& options) {
 }
 
 void paint_on(const surface& target, display_object& root, float scale, bool still) {
+    if (target.unseen) return painter(target, screen::content_to_pixels(scale), still).draw(root);
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
@@ -207,8 +208,10 @@ void draw(display_object& root) {
         auto& picture = now->picture;
         if (!picture || picture->width() != width || picture->height() != height)
             picture = std::make_unique<drawn_texture>(width, height);
-        paint_on(picture->as_surface(), root, 1, false);
-        if (now->window) show_between_bars(picture->as_surface());
+        surface target = picture->as_surface();
+        target.unseen = !now->window;
+        paint_on(target, root, 1, false);
+        if (now->window) show_between_bars(target);
     }
     if (now->window) SDL_GL_SwapWindow(now->window);
     calls_of_last_drawing = engine::draw_calls() - before;

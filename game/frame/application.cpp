@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/device.hpp"
+#include "engine/guard.hpp"
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "engine/touch.hpp"
@@ -68,6 +69,14 @@ void on_system_event(const engine::event& event) {
 void load() {
     engine::keys::own(module(), on_key);
     engine::events::listen(module(), "system", on_system_event);
+}
+
+void tell_unbuilt(std::string_view scene) {
+    const bool is_the_end = scene == "scene_hall";
+    const std::string title = is_the_end ? "The game can't be opened" : "This can't be opened";
+    engine::device::alert(title, engine::last_error(), {"OK"}, [is_the_end](int) {
+        if (is_the_end) engine::device::request_exit();
+    });
 }
 
 void block_interface(engine::mortal& owner, bool blocked) {

@@ -94,11 +94,16 @@ void load_first_scene() {
                         {{"loading_time", utils::get_scene_loading_time_string(engine::clock::steady_ms() - started)}});
         after(100, show_first_scene);
     };
+    const auto give_up = [] { application::tell_unbuilt(first_scene); };
     auto* scene = engine::scenes::load(first_scene);
-    if (scene && scene->will_run_on_loaded_calback)
+    if (!scene) {
+        give_up();
+    } else if (scene->will_run_on_loaded_calback) {
         scene->on_loaded_calback = loaded;
-    else
+        scene->on_failed = give_up;
+    } else {
         loaded();
+    }
     welcome_back();
     engine::events::listen(module(), "system", stamp_welcome_time);
 }

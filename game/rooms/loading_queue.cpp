@@ -29,10 +29,20 @@ void loading_queue::next(double delay, float progress) {
 
 void loading_queue::add_progress(float part) { tell(0, progress_ = std::clamp(progress_ + part, 0.0f, 1.0f)); }
 
+void loading_queue::stop() {
+    delay_.cancel();
+    steps.clear();
+    done = failed = {};
+}
+
 // A slow step is followed by a longer pause: 50 to 200 ms.
 void loading_queue::run(const step& step) {
     utils::print_debug("LIB ITEMS", step.info);
     const double began = engine::clock::steady_ms();
-    engine::guarded(step.info.c_str(), step.work);
+    if (!engine::guarded(step.info.c_str(), step.work)) {
+        const auto tell = failed;
+        stop();
+        return tell ? tell() : void();
+    }
     if (!step.waits) next(std::clamp(50 + 0.1 * (engine::clock::steady_ms() - began), 50.0, 200.0), step.progress);
 }

@@ -18,9 +18,11 @@ public:
     };
     std::deque<step> steps;
     std::function<void()> done;              // after the last one
+    std::function<void()> failed;            // instead, when a step has thrown: none follows
 
     void next(double delay = 100, float progress = 0);
     void add_progress(float part);           // within a step
+    void stop();                             // what it builds is no longer wanted
 
 private:
     void run(const step& step);

@@ -1,5 +1,7 @@
 #include "game/rooms/room_layout.hpp"
 
+#include <stdexcept>
+
 #include "engine/files.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/screen_number.hpp"
@@ -20,13 +22,8 @@ bool out_of_season(const item_placement& placement) {
     return !pack.empty() && !tavrin_settings.pack(pack);
 }
 
-}  // namespace
-
-room_layout room_layout::of(std::string_view room_name) {
-    const engine::json& data = engine::files::data("data/rooms/" + std::string(room_name) + "/layout.json");
-    room_layout layout;
-    layout.room_name = room_name;
-    layout.scene_name = "scene_" + layout.room_name;
+// `reading` names what is being read, for the author who has made a mistake in it.
+void read(const engine::json& data, room_layout& layout, std::string& reading) {
     layout.room_max_x = data.at("room_max_x");
     layout.floor_offset = data.value("floor_offset", 0.0f);
     if (data.contains("force_room_position")) layout.force_room_position = screen_number(data, "force_room_position");
@@ -35,8 +32,26 @@ room_layout room_layout::of(std::string_view room_name) {
     read_wall(data, "left_wall", layout.left_wall);
     read_wall(data, "right_wall", layout.right_wall);
     layout.ambient_music = data.value("ambient_music", "");
-    layout.room_items_def = data.at("room_items_def").get<std::vector<item_placement>>();
+    for (const engine::json& entry : data.at("room_items_def")) {
+        reading = entry.value("name", "an item without a name");
+        layout.room_items_def.push_back(entry);
+    }
     std::erase_if(layout.room_items_def, out_of_season);
+}
+
+}  // namespace
+
+room_layout room_layout::of(std::string_view room_name) {
+    room_layout layout;
+    layout.room_name = room_name;
+    layout.scene_name = "scene_" + layout.room_name;
+    const std::string file = "data/rooms/" + layout.room_name + "/layout.json";
+    std::string reading = "the room";
+    try {
+        read(engine::files::data(file), layout, reading);
+    } catch (const engine::json::exception& mistake) {
+        throw std::runtime_error(file + ", " + reading + ": " + mistake.what());
+    }
     return layout;
 }
 

@@ -70,13 +70,14 @@ void room_scene::create(const json&) {
 }
 
 void room_scene::restart_game() {
-    if (game) game->destroy();
+    destroy();
     game = view->add<game_object>();
     auto& back = game->add_layer("back");
     game->add_layer("ui");
     auto& wrapper = game->add_item<room_wrapper>("room_wrapper", back, layout_);
 
     loading_.done = [this] { if (on_loaded_calback) std::exchange(on_loaded_calback, {})(); };
+    loading_.failed = [this] { if (on_failed) std::exchange(on_failed, {})(); };
     loading_.steps = {
         {"Wrapper - add room - create room", 0.05f, [this] { create_room(); }, true},
         {"Wrapper - add room - create inventory", 0.2f, [&wrapper] { wrapper.add_inventory(); }},
@@ -188,6 +189,7 @@ void room_scene::hide(scene_phase phase) {
 }
 
 void room_scene::destroy() {
+    loading_.stop();
     if (game) game->destroy();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/clock.hpp"
 #include "engine/loop.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/application.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
@@ -129,10 +130,8 @@ void scene_switch::load() {
     load_start_ = engine::clock::steady_ms();
     auto* scene = engine::scenes::load(loading_, params);
     if (!alive()) return;  // building it has started another switch
-    if (!scene) {
-        loading_.clear();
-        return give_up();
-    }
+    if (!scene) return give_up();
+    scene->on_failed = [self = engine::ref(*this)] { if (self) self->give_up(); };
     scene->on_loaded_calback = [self = engine::ref(*this)] { if (self) self->loaded(); };
     if (!scene->will_run_on_loaded_calback) loaded();
 }
@@ -156,9 +155,8 @@ void scene_switch::arrive() {
     if (!target_.hide_ui) show_buttons(true);
 }
 
-// A child is never left before a screen that loads for ever. The scene manager has reported what is missing.
+// A child is never left before a screen that loads for ever.
 void scene_switch::give_up() {
-    if (target_.scene != "scene_hall") return lib_ui::gotoScene_with_loading();
-    lib_interface::disable_touch(false);
-    arrive();
+    application::tell_unbuilt(target_.scene);
+    if (target_.scene != "scene_hall") lib_ui::gotoScene_with_loading();
 }

@@ -51,6 +51,19 @@ TEST_F(all_rooms, are_entered_by_the_driver_as_through_a_door) {
     EXPECT_NE(commands.answer("go scene_nowhere").find("error"), std::string::npos);
 }
 
+TEST_F(all_rooms, give_way_to_another_at_every_moment_of_being_built) {
+    enter("scene_wardrobe");
+    constexpr double just_before = 0.003;  // the next step of building, in the same step of the game
+    for (double after = just_before; after < 700; after += engine::step_ms) {
+        lib_ui::gotoScene_with_loading("scene_gym");
+        engine::start_timer(engine::stage(), after, [] { lib_ui::gotoScene_with_loading("scene_wardrobe"); });
+        run(after + 50);
+    }
+    run(2000);
+    EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 // Ten minutes with a child.
 TEST_F(all_rooms, survive_a_child) {
     enter("scene_hall");

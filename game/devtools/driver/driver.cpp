@@ -11,6 +11,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
+#include "engine/guard.hpp"
 #include "engine/keys.hpp"
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
@@ -104,16 +105,22 @@ std::string driver::answer(const std::string& line) {
 
 bool driver::finished() const { return quit_ || engine::device::exit_requested(); }
 
+// As a display of 60 Hz shows it.
+void driver::step() {
+    engine::loop::step();
+    engine::loop::draw();
+}
+
 void driver::pass(double ms) {
     constexpr double rounding = 0.001;
     for (owed_ += ms; owed_ > engine::step_ms - rounding; owed_ -= engine::step_ms) {
-        if (!engine::device::exit_requested()) engine::loop::step();
+        if (!engine::device::exit_requested()) step();
     }
 }
 
 void driver::finger(touch_phase phase, engine::point at, int finger) {
     engine::touch::finger(phase, finger, at.x, at.y);
-    engine::loop::step();
+    step();
 }
 
 json driver::run(words& given) {
@@ -162,7 +169,7 @@ json driver::key(words& given) {
     given.end();
     engine::keys::press({name, true});
     engine::keys::press({name, false});
-    engine::loop::step();
+    step();
     return {};
 }
 
@@ -236,7 +243,6 @@ json driver::shot(words& given) {
 
 json driver::stats(words& given) {
     given.end();
-    engine::loop::draw();
     const auto now = engine::loop::measure();
     const auto rounded = [](double value) { return std::round(value * 1000) / 1000; };
     return {{"time", std::lround(engine::clock::game_ms())},
@@ -315,7 +321,7 @@ json driver::go(words& given) {
     if (begins && engine::scenes::current() == wanted) return {};  // the game leads there by itself
     lib_ui::gotoScene_with_loading(wanted, !is_room_scene(wanted));
     wait_while(is_scene_changing);
-    if (engine::scenes::current() != wanted) throw mistake("can't be entered: " + wanted);
+    if (engine::scenes::current() != wanted) throw mistake("can't be entered: " + engine::last_error());
     return {};
 }
 

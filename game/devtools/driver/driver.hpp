@@ -24,6 +24,7 @@ private:
     engine::json popup(words&), debug(words&);
     engine::json go(words&), quit(words&);
 
+    void step();
     void pass(double ms);
     void finger(engine::touch_phase phase, engine::point at, int finger = 1);
 

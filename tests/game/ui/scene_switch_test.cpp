@@ -1,3 +1,4 @@
+#include "engine/device.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_restart.hpp"
 #include "tests/game/ui/small_game.hpp"
@@ -78,14 +79,41 @@ TEST_F(a_switch, gives_way_to_a_newer_one) {
     EXPECT_FALSE(loading_shown());
 }
 
-TEST_F(a_switch, to_nowhere_leads_to_the_hall) {
-    int reported = 0;
-    engine::set_error_listener([&](auto&) { ++reported; });
-    lib_ui::gotoScene_with_loading("scene_of_the_future");
-    run(1000);
-    EXPECT_EQ(current(), "scene_hall");
-    EXPECT_FALSE(loading_shown());
-    EXPECT_GE(reported, 1);
+// One is unknown, one can't be read, one stops in the middle of its steps.
+TEST_F(a_switch, to_what_cannot_be_built_says_why_and_leads_to_the_hall) {
+    struct unreadable : slow_scene {
+        unreadable() { throw std::runtime_error("a letter where a number belongs"); }
+    };
+    struct unfinished : slow_scene {
+        void create(const engine::json& params) override {
+            slow_scene::create(params);
+            engine::start_timer(*this, 300, [this] {
+                engine::report_error("the floor is missing");
+                on_failed();
+            });
+        }
+    };
+    engine::scenes::define("scene_unreadable", [] { return std::make_unique<unreadable>(); });
+    engine::scenes::define("scene_unfinished", [] { return std::make_unique<unfinished>(); });
+    engine::set_error_listener([](auto&) {});
+    for (const auto& [scene, why] : {std::pair("scene_of_the_future", "no such scene"),
+                                     {"scene_unreadable", "a letter where a number belongs"},
+                                     {"scene_unfinished", "the floor is missing"}}) {
+        lib_ui::gotoScene_with_loading("scene_wardrobe"), run(1000);
+        lib_ui::gotoScene_with_loading(scene), run(2000);
+        EXPECT_EQ(current(), "scene_hall") << scene;
+        EXPECT_FALSE(loading_shown()) << scene;
+        EXPECT_EQ(slow_scene::alive_now, 0) << scene;
+        EXPECT_NE(engine::last_error().find(why), std::string::npos) << engine::last_error();
+        EXPECT_TRUE(engine::device::answer_alert(1)) << scene;
+    }
+    EXPECT_FALSE(engine::device::exit_requested());
+
+    engine::scenes::define("scene_hall", [] { return std::make_unique<unreadable>(); });
+    lib_ui::gotoScene_with_loading("scene_wardrobe"), run(1000);
+    lib_ui::gotoScene_with_loading(), run(1000);
+    EXPECT_TRUE(engine::device::answer_alert(1));
+    EXPECT_TRUE(engine::device::exit_requested());  // without the hall there is no game
 }
 
 TEST_F(a_switch, to_the_present_scene_opens_it_anew_as_it_was_asked) {
