@@ -2,10 +2,12 @@
 
 #include "engine/clock.hpp"
 
+namespace crossy {
+
 using engine::random_int;
 
-bush_lane::bush_lane(crossy_run& run, int max_size)
-    : crossy_lane(run, 1 + random_int(1, max_size)),
+bush_lane::bush_lane(run_state& run, int max_size)
+    : lane(run, 1 + random_int(1, max_size)),
       squares_(static_cast<std::size_t>(lane_size * run.column_count), open) {
     const int half = (run.column_count - 1) / 2;
     set_bush_path(random_int(2, half));
@@ -36,11 +38,13 @@ void bush_lane::plant(int row, int column) {
     squares_[index(row, column)] = bush;
     auto& made = add_image(one_of(looks), *front);
     made.x = run_.column_x(column), made.y = row_y(row);
-    made.set_scale(std::min(run_.cell_width, crossy_run::row_height) / looks.front().width);
+    made.set_scale(std::min(run_.cell_width, run_state::row_height) / looks.front().width);
 }
 
-landing bush_lane::land(int row, int column, float) const {
-    return {.outcome = squares_[index(row, column)] == bush ? landing::blocked : landing::safe};
+foothold bush_lane::land(int row, int column, float) const {
+    return {.outcome = squares_[index(row, column)] == bush ? foothold::blocked : foothold::safe};
 }
 
 void bush_lane::hear_from(int player_row) { birds_.hear_from(rows_to(player_row)); }
+
+}  // namespace crossy

@@ -3,13 +3,15 @@
 
 #include <vector>
 
-#include "game/minigames/crossy/crossy_lane.hpp"
+#include "game/minigames/crossy/lane.hpp"
 #include "game/minigames/crossy/field_sound.hpp"
 
-class bush_lane : public crossy_lane {
+namespace crossy {
+
+class bush_lane : public lane {
 public:
-    bush_lane(crossy_run& run, int max_size);
-    landing land(int row, int column, float x) const override;
+    bush_lane(run_state& run, int max_size);
+    foothold land(int row, int column, float x) const override;
     void hear_from(int player_row) override;
 
 private:
@@ -21,3 +23,5 @@ private:
     std::vector<square> squares_;            // row by row
     field_sound birds_{ambient};
 };
+
+}  // namespace crossy

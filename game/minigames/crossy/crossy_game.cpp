@@ -9,7 +9,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/minigames/common/running_score.hpp"
-#include "game/minigames/crossy/crossy_hero.hpp"
+#include "game/minigames/crossy/player.hpp"
 #include "game/minigames/crossy/hearts.hpp"
 #include "game/minigames/crossy/pickup.hpp"
 #include "game/minigames/crossy/start_hint.hpp"
@@ -28,10 +28,10 @@ bool is_christmas() { return tavrin_settings.pack("christmas"); }
 
 crossy_game::crossy_game()
     : run(engine::screen::play_area(), is_christmas()), stats_(game_stats::load(stats_file)) {
-    world = add_item<crossy_world>("world", *this, run);
+    world = add_item<crossy::world>("world", *this, run);
     if (stats_.best > 0) world->mark_row(stats_.best + 1, "mng_best_go", {1, 0, 0}, -1);
     if (stats_.last > 0) world->mark_row(stats_.last + 1, "mng_last_go", {1, 0.5f, 0}, 1);
-    add_hero();
+    add_player();
     add_interface();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         world->update();
@@ -43,24 +43,24 @@ crossy_game::crossy_game()
     };
 }
 
-void crossy_game::add_hero() {
-    player = add_item<crossy_hero>("player", *world->layer("player_lane"), run, *world);
-    player->touched = [this] { item<start_hint>("hint")->fade(); };
+void crossy_game::add_player() {
+    player = add_item<crossy::player>("player", *world->layer("player_lane"), run, *world);
+    player->touched = [this] { item<crossy::start_hint>("hint")->fade(); };
     player->advanced = [this] { score_row(); };
-    player->found = [this](pickup& found) { score_pickup(found); };
+    player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
     player->died = [this] { game_over_with_delay(); };
 }
 
 void crossy_game::add_interface() {
-    add_item<start_hint>("hint", *this, run.def.christmas);
+    add_item<crossy::start_hint>("hint", *this, run.def.christmas);
     auto& interface = add_layer("interface");
     add_leave_button(interface, {.room = "scene_hall", .leaving = [this] {
         engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
         save_stats();
         utils::logEvent("minigame_crossy_exit", engine::json::object());
     }});
-    hearts_ = add_item<hearts>("hearts", interface, run.hearts_left);
+    hearts_ = add_item<crossy::hearts>("hearts", interface, run.hearts_left);
     const auto place = edge_place{.left = 75, .top = 28}.point();
     hearts_->x = place.x, hearts_->y = place.y;
     medal_ = add_item<running_score>("medal", interface, stats_);
@@ -77,7 +77,7 @@ void crossy_game::score_row() {
     medal_->add_score(run.level().points);
 }
 
-void crossy_game::score_pickup(const pickup& found) {
+void crossy_game::score_pickup(const crossy::pickup& found) {
     const engine::point place = found.to_content({});
     osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x, .y = place.y,
                .distance = 10, .fadeout_delay = 150});

@@ -3,22 +3,23 @@
 
 #include "game/minigames/common/game_stats.hpp"
 #include "game/minigames/common/minigame.hpp"
-#include "game/minigames/crossy/crossy_run.hpp"
+#include "game/minigames/crossy/run_state.hpp"
 
-class crossy_hero;
-class crossy_world;
+class running_score;
+namespace crossy {
 class hearts;
 class pickup;
-class running_score;
-class start_hint;
+class player;
+class world;
+}  // namespace crossy
 
 class crossy_game : public minigame {
 public:
     crossy_game();
 
-    crossy_run run;
-    engine::ref<crossy_world> world;
-    engine::ref<crossy_hero> player;
+    crossy::run_state run;
+    engine::ref<crossy::world> world;
+    engine::ref<crossy::player> player;
 
     std::string play_time_key() const override;
     void on_back_key() override;
@@ -26,11 +27,11 @@ public:
     const char* kind() const override { return "crossy_game"; }
 
 private:
-    void add_hero();
+    void add_player();
     void add_interface();
 
     void score_row();
-    void score_pickup(const pickup& found);
+    void score_pickup(const crossy::pickup& found);
     void show_record(const char* text, const char* sound);
 
     void game_over_with_delay();
@@ -43,6 +44,6 @@ private:
 
     game_stats stats_;
     engine::ref<running_score> medal_;
-    engine::ref<hearts> hearts_;
+    engine::ref<crossy::hearts> hearts_;
     bool back_button_blocked_ = false;
 };

@@ -2,6 +2,8 @@
 
 #include "game/frame/sounds.hpp"
 
+namespace crossy {
+
 field_sound::~field_sound() { engine::audio::fade_out(playing_, fade_time); }
 
 void field_sound::start(std::string_view name, int distance, int loops) {
@@ -9,3 +11,5 @@ void field_sound::start(std::string_view name, int distance, int loops) {
 }
 
 void field_sound::hear_from(int distance) { sounds::set_volume(playing_, range_.at(distance)); }
+
+}  // namespace crossy

@@ -5,6 +5,8 @@
 
 #include "engine/sound.hpp"
 
+namespace crossy {
+
 class field_sound {
 public:
     struct hearing {
@@ -26,3 +28,5 @@ private:
     hearing range_;
     engine::play_id playing_;
 };
+
+}  // namespace crossy

@@ -1,12 +1,14 @@
 #include "game/minigames/crossy/floating_obstacle.hpp"
 
-floating_obstacle::floating_obstacle(const def_crossy& def, const def_crossy::floating& look) : look(look) {
+namespace crossy {
+
+floating_obstacle::floating_obstacle(const definitions& def, const definitions::floating& look) : look(look) {
     half_width = look.item.width / 2;
     add_wake(def);
     items["obstacle_item"] = add_image(look.item, *this);
 }
 
-void floating_obstacle::add_wake(const def_crossy& def) {
+void floating_obstacle::add_wake(const definitions& def) {
     constexpr float spread = 17;
     add_image({.path = engine::corners{.y3 = spread, .y4 = -spread}, .image = def.file("water_track"),
                .width = 97 * look.wake_scale.x, .height = 38 * look.wake_scale.y, .x = half_width + 10, .alpha = 0.8f},
@@ -27,3 +29,5 @@ void floating_obstacle::squash() {
     create_transition("squash", *items["obstacle_item"], {.x_scale = 0.95f, .y_scale = 0.95f, .time = 200,
                                                           .shape = engine::easings::continuous_loop});
 }
+
+}  // namespace crossy

@@ -5,6 +5,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 
+namespace crossy {
+
 namespace easings = engine::easings;
 
 hearts::hearts(int count) {
@@ -60,3 +62,5 @@ void hearts::lose(int left) {
     };
     next(big, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 200, .shape = easings::out_back}, drain);
 }
+
+}  // namespace crossy

@@ -3,6 +3,8 @@
 
 #include "game/display/game_object.hpp"
 
+namespace crossy {
+
 class hearts : public game_object {
 public:
     explicit hearts(int count);
@@ -13,3 +15,5 @@ public:
 private:
     void add_big_heart();
 };
+
+}  // namespace crossy

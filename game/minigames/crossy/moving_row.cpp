@@ -4,6 +4,8 @@
 
 #include "engine/clock.hpp"
 
+namespace crossy {
+
 void moving_row::move() {
     wait -= engine::step_ms;
     for (auto& thing : things_) thing->x -= speed;
@@ -31,3 +33,5 @@ obstacle* moving_row::hits(float x) const {
     }
     return nullptr;
 }
+
+}  // namespace crossy

@@ -6,6 +6,8 @@
 
 #include "game/minigames/crossy/obstacle.hpp"
 
+namespace crossy {
+
 class moving_row {
 public:
     // `speed`: points a step, to the left when it is above 0. `edge`: where things come in and leave.
@@ -33,3 +35,5 @@ private:
     float edge_;
     std::vector<engine::ref<obstacle>> things_;
 };
+
+}  // namespace crossy

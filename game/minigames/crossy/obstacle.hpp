@@ -3,8 +3,12 @@
 
 #include "game/display/game_object.hpp"
 
+namespace crossy {
+
 class obstacle : public game_object {
 public:
     float half_width = 0;
     const char* kind() const override { return "obstacle"; }
 };
+
+}  // namespace crossy

@@ -4,9 +4,11 @@
 
 #include "engine/clock.hpp"
 
+namespace crossy {
+
 using engine::easings::in_out_sine;
 
-pickup::pickup(const def_crossy& def, const def_crossy::pickup& look, int level_points)
+pickup::pickup(const definitions& def, const definitions::pickup& look, int level_points)
     : worth(look.special ? 2 * level_points : level_points) {
     auto& shadow = add_image(look.shadow, *this);
     shadow.x = look.offset.x, shadow.y = look.offset.y;
@@ -18,7 +20,7 @@ pickup::pickup(const def_crossy& def, const def_crossy::pickup& look, int level_
     sparkle(star, look.item.width, look.item.height);
 }
 
-void pickup::add_shine(const def_crossy& def) {
+void pickup::add_shine(const definitions& def) {
     auto& shine = def.christmas ? add_image({.image = def.file("christmas/xmas_shine"), .width = 63, .height = 63,
                                              .alpha = 0.8f}, *this)
                                 : add_image({.image = "images/album/fish_shine_overlay.png", .width = 59, .height = 59,
@@ -55,3 +57,5 @@ void pickup::sparkle(engine::display_object& star, float width, float height) {
                                             .on_complete = [=, this, &star] { sparkle(star, width, height); }});
     }});
 }
+
+}  // namespace crossy

@@ -3,9 +3,11 @@
 #include "engine/clock.hpp"
 #include "game/minigames/crossy/train.hpp"
 
+namespace crossy {
+
 using engine::random_int;
 
-rail_lane::rail_lane(crossy_run& run, int max_size) : crossy_lane(run, 1 + random_int(1, max_size)) {
+rail_lane::rail_lane(run_state& run, int max_size) : lane(run, 1 + random_int(1, max_size)) {
     for (int row = 2; row <= lane_size; ++row) {
         add_image({.image = run.def.file("train_tracks"), .width = run.screen.width(), .height = 40, .y = row_y(row)},
                   *this);
@@ -36,7 +38,11 @@ bool rail_lane::collision_check(int row, float x) const {
     return row > 1 && tracks_[static_cast<std::size_t>(row - 2)].hits(x);
 }
 
+float rail_lane::speed(int row) const { return row > 1 ? tracks_[static_cast<std::size_t>(row - 2)].speed : 0; }
+
 void rail_lane::hear_from(int player_row) {
     for (auto& track : tracks_)
         for (auto& thing : track.things()) dynamic_cast<train&>(*thing).noise.hear_from(rows_to(player_row, track.row));
 }
+
+}  // namespace crossy

@@ -5,9 +5,11 @@
 #include "engine/clock.hpp"
 #include "game/minigames/crossy/vehicle.hpp"
 
+namespace crossy {
+
 using engine::random_int;
 
-road_lane::road_lane(crossy_run& run, int max_size) : crossy_lane(run, 1 + 2 * random_int(1, max_size)) {
+road_lane::road_lane(run_state& run, int max_size) : lane(run, 1 + 2 * random_int(1, max_size)) {
     const int most = (run.column_count - 4) / 2, crossing = run.middle_column() + random_int(-most, most);
     for (int row = 2; row < lane_size; row += 2) add_carriageway((row_y(row) + row_y(row + 1)) / 2 - 1, crossing);
     for (int row = 2; row <= lane_size; ++row) {
@@ -62,6 +64,8 @@ bool road_lane::collision_check(int row, float x) const {
     return row > 1 && rows_[static_cast<std::size_t>(row - 2)].hits(x);
 }
 
+float road_lane::speed(int row) const { return row > 1 ? rows_[static_cast<std::size_t>(row - 2)].speed : 0; }
+
 void road_lane::spare(int row, float x) {
     auto& traffic = rows_[static_cast<std::size_t>(row - 2)];
     const auto* guilty = traffic.hits(x);
@@ -75,3 +79,5 @@ void road_lane::hear_from(int player_row) {
         for (auto& thing : row.things())
             dynamic_cast<vehicle&>(*thing).noise.hear_from(rows_to(player_row, row.row));
 }
+
+}  // namespace crossy

@@ -3,16 +3,19 @@
 
 #include <vector>
 
-#include "game/minigames/crossy/crossy_lane.hpp"
+#include "game/minigames/crossy/lane.hpp"
 #include "game/minigames/crossy/moving_row.hpp"
+
+namespace crossy {
 
 class vehicle;
 
-class road_lane : public crossy_lane {
+class road_lane : public lane {
 public:
-    road_lane(crossy_run& run, int max_size);
+    road_lane(run_state& run, int max_size);
     void update_lane() override;
     bool collision_check(int row, float x) const override;
+    float speed(int row) const override;
     void hear_from(int player_row) override;
     void spare(int row, float x) override;
 
@@ -23,3 +26,5 @@ private:
 
     std::vector<moving_row> rows_;           // from the second one on
 };
+
+}  // namespace crossy

@@ -3,6 +3,8 @@
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 
+namespace crossy {
+
 namespace easings = engine::easings;
 
 start_hint::start_hint(bool christmas) {
@@ -79,3 +81,5 @@ void start_hint::fade() {
     create_transition("fade", *this, {.alpha = 0, .time = 250, .shape = easings::out_sine,
                                       .on_complete = [this] { cancel_all(); }});
 }
+
+}  // namespace crossy

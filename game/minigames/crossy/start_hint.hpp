@@ -3,6 +3,8 @@
 
 #include "game/display/game_object.hpp"
 
+namespace crossy {
+
 class start_hint : public game_object {
 public:
     explicit start_hint(bool christmas);
@@ -16,3 +18,5 @@ private:
 
     bool is_over_ = false;
 };
+
+}  // namespace crossy

@@ -3,7 +3,9 @@
 #include "engine/clock.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
-train::train(const def_crossy::train& look) {
+namespace crossy {
+
+train::train(const definitions::train& look) {
     constexpr float apart = 2;
     const int wagons = engine::random_int(1, 8) > 1 ? engine::random_int(1, look.most_wagons) : 0;
     const float step = look.wagons.front().width + apart;
@@ -40,3 +42,5 @@ void train::add_smoke(float x) {
     chimney.x = x, chimney.y = 0;
     lib_pyrrix::StartEmitter(emitter_);
 }
+
+}  // namespace crossy

@@ -2,6 +2,8 @@
 
 #include "engine/clock.hpp"
 
+namespace crossy {
+
 namespace {
 
 // Cars are drawn as they drive to the right.
@@ -10,7 +12,7 @@ image_def turned(image_def look) {
     return look;
 }
 
-image_def sledge_strip(const def_crossy& def, const char* sequence) {
+image_def sledge_strip(const definitions& def, const char* sequence) {
     const std::string sheet = def.file("christmas/xmas_sled_xmas_sled");
     return {.sprite_data = sheet.substr(0, sheet.rfind('.')) + ".json", .image = sheet, .width = 136,
             .sequence = sequence};
@@ -27,7 +29,7 @@ void vehicle::sound(int distance) {
     noise.start("froggy_cars_sound_" + std::to_string(engine::random_int(1, 3)), distance);
 }
 
-sledge::sledge(const def_crossy& def) : vehicle(sledge_strip(def, "sledge")) {
+sledge::sledge(const definitions& def) : vehicle(sledge_strip(def, "sledge")) {
     image_def shadow = turned(sledge_strip(def, "shadow"));
     shadow.x = -2, shadow.y = 2, shadow.alpha = 0.2f;
     add_image(shadow, *this).to_back();
@@ -35,3 +37,5 @@ sledge::sledge(const def_crossy& def) : vehicle(sledge_strip(def, "sledge")) {
 }
 
 void sledge::sound(int distance) { noise.start("froggy_xmas_sleigh", distance, 5); }
+
+}  // namespace crossy

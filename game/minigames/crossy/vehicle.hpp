@@ -1,9 +1,11 @@
 // A car or truck, and the sledge of Christmas. How loud it is depends on how near the hero stands.
 #pragma once
 
-#include "game/minigames/crossy/def_crossy.hpp"
+#include "game/minigames/crossy/definitions.hpp"
 #include "game/minigames/crossy/field_sound.hpp"
 #include "game/minigames/crossy/obstacle.hpp"
+
+namespace crossy {
 
 class vehicle : public obstacle {
 public:
@@ -15,6 +17,8 @@ public:
 
 class sledge : public vehicle {
 public:
-    explicit sledge(const def_crossy& def);
+    explicit sledge(const definitions& def);
     void sound(int distance) override;
 };
+
+}  // namespace crossy

@@ -8,9 +8,11 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/crossy/floating_obstacle.hpp"
 
+namespace crossy {
+
 using engine::random_int;
 
-water_lane::water_lane(crossy_run& run, int max_size) : crossy_lane(run, 1 + random_int(1, max_size)) {
+water_lane::water_lane(run_state& run, int max_size) : lane(run, 1 + random_int(1, max_size)) {
     add_water();
     float direction = random_int(1, 2) == 1 ? 1 : -1;
     for (int row = 2; row <= lane_size; ++row) {
@@ -32,8 +34,8 @@ water_lane::water_lane(crossy_run& run, int max_size) : crossy_lane(run, 1 + ran
 
 void water_lane::add_water() {
     const auto& def = run_.def;
-    const float width = run_.screen.width(), height = crossy_run::row_height * float(lane_size - 1) + 4;
-    const float middle = -crossy_run::row_height / 2 * float(lane_size), bank = height / 2 + 3.5f;
+    const float width = run_.screen.width(), height = run_state::row_height * float(lane_size - 1) + 4;
+    const float middle = -run_state::row_height / 2 * float(lane_size), bank = height / 2 + 3.5f;
     add_image({.image = def.file("river"), .width = width, .height = height, .y = middle}, *this);
 
     add_group("waves_back"), add_group("waves_front");
@@ -98,7 +100,7 @@ void water_lane::flow(stream& along) {
         along.row.add(add<floating_obstacle>(run_.def, along.kind), row_y(along.row.row));
 }
 
-float water_lane::current(int row) const {
+float water_lane::speed(int row) const {
     const auto* moving = row > 1 ? std::get_if<stream>(&rows_[std::size_t(row - 2)]) : nullptr;
     return moving ? moving->row.speed : 0;
 }
@@ -106,16 +108,16 @@ float water_lane::current(int row) const {
 void water_lane::hear_from(int player_row) { river_.hear_from(rows_to(player_row)); }
 
 // On the nearest place of whatever he touches with a part of his feet.
-landing water_lane::land(int row, int column, float x) const {
+foothold water_lane::land(int row, int column, float x) const {
     if (row == 1) return {};
     if (const auto* dry = std::get_if<stones>(&rows_[std::size_t(row - 2)]))
-        return {.outcome = std::ranges::find(*dry, column) != dry->end() ? landing::safe : landing::drowned};
+        return {.outcome = std::ranges::find(*dry, column) != dry->end() ? foothold::safe : foothold::drowned};
 
     const auto& moving = std::get<stream>(rows_[std::size_t(row - 2)]);
-    landing found{.outcome = landing::drowned};
+    foothold found{.outcome = foothold::drowned};
     float nearest = std::numeric_limits<float>::infinity();
     for (const auto& thing : moving.row.things()) {
-        if (std::abs(thing->x - x) >= 0.75f * thing->half_width + crossy_run::player_half_width) continue;
+        if (std::abs(thing->x - x) >= 0.75f * thing->half_width + run_state::player_half_width) continue;
         for (const float place : moving.kind.snap_points) {
             const float away = std::abs(thing->x + place - x);
             if (away >= nearest) continue;
@@ -126,3 +128,5 @@ landing water_lane::land(int row, int column, float x) const {
     }
     return found;
 }
+
+}  // namespace crossy

@@ -4,21 +4,23 @@
 #include <variant>
 #include <vector>
 
-#include "game/minigames/crossy/crossy_lane.hpp"
+#include "game/minigames/crossy/lane.hpp"
 #include "game/minigames/crossy/moving_row.hpp"
 
-class water_lane : public crossy_lane {
+namespace crossy {
+
+class water_lane : public lane {
 public:
-    water_lane(crossy_run& run, int max_size);
+    water_lane(run_state& run, int max_size);
     void update_lane() override;
-    landing land(int row, int column, float x) const override;
-    float current(int row) const override;
+    foothold land(int row, int column, float x) const override;
+    float speed(int row) const override;
     void hear_from(int player_row) override;
 
 private:
     using stones = std::vector<int>;         // their columns
     struct stream {
-        const def_crossy::floating& kind;
+        const definitions::floating& kind;
         moving_row row;
     };
 
@@ -30,3 +32,5 @@ private:
     std::vector<std::variant<stones, stream>> rows_;  // from the second one on
     field_sound river_{ambient};
 };
+
+}  // namespace crossy

@@ -1,4 +1,4 @@
-#include "game/minigames/crossy/crossy_hero.hpp"
+#include "game/minigames/crossy/player.hpp"
 
 #include <cmath>
 
@@ -9,9 +9,11 @@
 #include "game/minigames/crossy/pickup.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
+namespace crossy {
+
 using engine::easings::in_out_sine;
 
-crossy_hero::crossy_hero(crossy_run& run, crossy_world& world)
+player::player(run_state& run, world& world)
     : run_(run), world_(world), column_(run.middle_column()) {
     add_figure();
     add_stars();
@@ -24,7 +26,7 @@ crossy_hero::crossy_hero(crossy_run& run, crossy_world& world)
         });
 }
 
-crossy_hero::~crossy_hero() {
+player::~player() {
     lib_pyrrix::ClearParticles("StarPickupEmmiter");
     lib_pyrrix::DeleteEmitter("StarPickupEmmiter");
     lib_pyrrix::DeleteParticleType("StarPickup");
@@ -32,7 +34,7 @@ crossy_hero::~crossy_hero() {
 
 // ---- his looks -----------------------------------------------------------------------------------------------------
 
-void crossy_hero::add_figure() {
+void player::add_figure() {
     const std::string& folder = run_.def.folder;
     auto reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(folder + "animal_atlas"));
     reader->scale = 0.25f;
@@ -44,20 +46,20 @@ void crossy_hero::add_figure() {
 }
 
 // They burst where he finds something.
-void crossy_hero::add_stars() {
+void player::add_stars() {
     lib_pyrrix::CreateParticleType("StarPickup", run_.def.particles.at("StarPickup"));
     lib_pyrrix::CreateEmitter("StarPickupEmmiter");
     lib_pyrrix::AttachParticleType("StarPickupEmmiter", "StarPickup", 20, 300, 0);
     insert(*lib_pyrrix::GetEmitter("StarPickupEmmiter")->group);
 }
 
-void crossy_hero::idle_animation() {
+void player::idle_animation() {
     destroy_item("splash_sprite");
     skeleton_->state->setAnimationByName(1, "e_idle_tail", true);
     schedule_blink(3000);
 }
 
-void crossy_hero::schedule_blink(double delay) {
+void player::schedule_blink(double delay) {
     constexpr int track = 5;
     create_timer("blink", delay, [this] {
         skeleton_->state->setAnimationByName(track, "e_idle_blink");
@@ -66,7 +68,7 @@ void crossy_hero::schedule_blink(double delay) {
     });
 }
 
-void crossy_hero::jump_scales(bool pressed) {
+void player::jump_scales(bool pressed) {
     const auto scale = [this](float to, double time, std::function<void()> then = {}) {
         create_transition("jump", *figure_, {.x_scale = to, .y_scale = to, .time = time, .shape = in_out_sine,
                                              .on_complete = std::move(then)});
@@ -78,7 +80,7 @@ void crossy_hero::jump_scales(bool pressed) {
 // ---- the player ----------------------------------------------------------------------------------------------------
 
 // A swipe counts as soon as it is long enough, a tap when the finger leaves.
-bool crossy_hero::on_touch(const engine::touch_event& event) {
+bool player::on_touch(const engine::touch_event& event) {
     using engine::touch_phase;
     if (event.phase == touch_phase::began) {
         touched();
@@ -103,7 +105,7 @@ bool crossy_hero::on_touch(const engine::touch_event& event) {
     return true;
 }
 
-void crossy_hero::on_key(const std::string& key, bool down) {
+void player::on_key(const std::string& key, bool down) {
     static const std::map<std::string, direction> keys = {
         {"up", direction::front}, {"w", direction::front}, {"down", direction::back}, {"s", direction::back},
         {"left", direction::left}, {"a", direction::left}, {"right", direction::right}, {"d", direction::right}};
@@ -115,7 +117,7 @@ void crossy_hero::on_key(const std::string& key, bool down) {
 
 // ---- hops ----------------------------------------------------------------------------------------------------------
 
-void crossy_hero::jump(direction way) {
+void player::jump(direction way) {
     struct hop { int rows, columns; float rotation; };
     static constexpr hop hops[] = {{1, 0, 0}, {-1, 0, 180}, {0, -1, -90}, {0, 1, 90}};
     const auto [rows, columns, rotation] = hops[static_cast<int>(way)];
@@ -131,27 +133,27 @@ void crossy_hero::jump(direction way) {
         column_ = column;
         x += float(columns) * run_.cell_width;
     }
-    landing at = look_down();
-    if (at.outcome == landing::blocked) {
+    foothold at = look_down();
+    if (at.outcome == foothold::blocked) {
         run_.player_row = row_before, column_ = column_before;
         at = {.x = before.x};
     }
     stand(at);
     glide_from(before);
-    if (at.outcome == landing::drowned) player_death(cause::water);
+    if (at.outcome == foothold::drowned) player_death(cause::water);
 
     const std::string season = run_.def.christmas ? "froggy_christmas_" : "froggy_move_";
     sounds::play_sound(season + (columns != 0 ? "sideways" : "forward"));
     if (way == direction::front && run_.player_row > run_.top_row) advanced();
 }
 
-landing crossy_hero::look_down() {
+foothold player::look_down() {
     if (drift_ != 0) column_ = run_.column_at(x);
     const auto* lane = world_.lane_at(run_.player_row);
-    return lane ? lane->land(run_.player_row - lane->lane_count_start, column_, x) : landing{};
+    return lane ? lane->land(run_.player_row - lane->lane_count_start, column_, x) : foothold{};
 }
 
-void crossy_hero::stand(const landing& at) {
+void player::stand(const foothold& at) {
     x = at.x.value_or(run_.column_x(column_));
     y = run_.row_y(run_.player_row);
     drift_ = at.drift;
@@ -165,16 +167,16 @@ void crossy_hero::stand(const landing& at) {
 }
 
 // He is where he is at once; his picture follows.
-void crossy_hero::glide_from(engine::point before) {
+void player::glide_from(engine::point before) {
     figure_->x = before.x - x, figure_->y = before.y - y;
     create_transition("glide", *figure_, {.x = 0, .y = 0, .time = 80, .shape = engine::easings::out_sine});
 }
 
-void crossy_hero::update() {
+void player::update() {
     skeleton_->update(engine::step_ms / 1000);
     const auto* lane = world_.lane_at(run_.player_row);
     const int row = lane ? run_.player_row - lane->lane_count_start : 0;
-    x -= run_.hearts_left > 0 || !lane ? drift_ : lane->current(row);
+    x -= drift_;
     y = run_.row_y(run_.player_row);
     if (run_.hearts_left == 0) return;
 
@@ -186,7 +188,7 @@ void crossy_hero::update() {
 
 // ---- mishaps -------------------------------------------------------------------------------------------------------
 
-void crossy_hero::player_death(cause why) {
+void player::player_death(cause why) {
     constexpr const char* sound[] = {"froggy_hitby_car", "froggy_jumpto_water", "froggy_fall_behind"};
     sounds::play_sound(sound[static_cast<int>(why)]);
     if (std::exchange(is_pressed_, false)) engine::touch::set_focus(nullptr);
@@ -201,24 +203,26 @@ void crossy_hero::player_death(cause why) {
     died();
 }
 
-void crossy_hero::show_death(cause why) {
+void player::show_death(cause why) {
     if (why == cause::out_of_screen) return;
     cancel_timer("blink");
     auto& state = *skeleton_->state;
+    auto& lane = *world_.lane_at(run_.player_row);
+    const int row = run_.player_row - lane.lane_count_start;
     if (why == cause::traffic) {
-        auto& road = *world_.lane_at(run_.player_row);
-        road.spare(run_.player_row - road.lane_count_start, x);
+        lane.spare(row, x);
         state.setAnimationByName(1, "e_car_start");
         state.addAnimationByName(1, "e_car_quicker", true);
         return;
     }
+    drift_ = lane.speed(row);                // the water carries him away
     state.setAnimationByName(1, "e_water", true);
     const std::string splash = run_.def.folder + "splash_1";
     items["splash_sprite"] = add_image({.sprite_data = splash + ".json", .image = splash + ".png", .scale = 0.6f}, *this);
     items["splash_sprite"]->to_back();
 }
 
-void crossy_hero::revive() {
+void player::revive() {
     idle_animation();
     jump_to_safety();
     figure_->rotation = 0;
@@ -230,11 +234,11 @@ void crossy_hero::revive() {
 }
 
 // High on the screen the field brings him down first.
-void crossy_hero::jump_to_safety() {
-    const bool at_edge = std::abs(x) > run_.edge() - crossy_run::player_half_width;
+void player::jump_to_safety() {
+    const bool at_edge = std::abs(x) > run_.edge() - run_state::player_half_width;
     column_ = at_edge ? run_.middle_column() : run_.column_at(x);
     do run_.player_row = next_safe_row();
-    while (run_.row_y(run_.player_row) > run_.screen.y_max - crossy_run::row_height);
+    while (run_.row_y(run_.player_row) > run_.screen.y_max - run_state::row_height);
     drift_ = 0;
     stand(look_down());
     run_.waits_for_player = true;
@@ -242,11 +246,13 @@ void crossy_hero::jump_to_safety() {
 }
 
 // The free ground before the next lane but one; from a strip of meadow, which has one row, the next strip.
-int crossy_hero::next_safe_row() const {
+int player::next_safe_row() const {
     const int row = run_.player_row;
     const auto* lane = world_.lane_at(row);
-    if (!lane) return std::max(row + 1, crossy_run::first_lane_row);
+    if (!lane) return std::max(row + 1, run_state::first_lane_row);
     if (lane->lane_size > 1) return lane->lane_count_end() + 2;
     const auto* next = world_.lane_at(row + 1);
     return next ? next->lane_count_end() + 1 : row + 1;
 }
+
+}  // namespace crossy

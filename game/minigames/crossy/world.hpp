@@ -4,30 +4,32 @@
 
 #include <vector>
 
-#include "game/minigames/crossy/crossy_lane.hpp"
+#include "game/minigames/crossy/lane.hpp"
 
-class crossy_world : public game_object {
+namespace crossy {
+
+class world : public game_object {
 public:
-    explicit crossy_world(crossy_run& run);
-    ~crossy_world() override;
+    explicit world(run_state& run);
+    ~world() override;
 
     void update();                           // a step
-    crossy_lane* lane_at(int row) const;     // null: the meadow at the start, or not there yet
+    lane* lane_at(int row) const;     // null: the meadow at the start, or not there yet
     void hear_from_player() const;           // he has moved
     void mark_row(int row, std::string_view text, engine::colour tint, float offset);  // by a line across the field
 
-    const char* kind() const override { return "crossy_world"; }
+    const char* kind() const override { return "world"; }
 
 private:
     void add_ground();
     void add_snow();
     void add_new_lane();
-    void add_lane(crossy_lane& made);
+    void add_lane(lane& made);
     void scroll();
     void place_scenery();
 
-    crossy_run& run_;
-    std::vector<engine::ref<crossy_lane>> lanes_;  // from below
+    run_state& run_;
+    std::vector<engine::ref<lane>> lanes_;  // from below
     float scroll_speed_ = 0.125f;            // points a step
 
     struct mark {
@@ -36,3 +38,5 @@ private:
     };
     std::vector<mark> marks_;
 };
+
+}  // namespace crossy

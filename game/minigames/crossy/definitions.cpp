@@ -1,7 +1,9 @@
-#include "game/minigames/crossy/def_crossy.hpp"
+#include "game/minigames/crossy/definitions.hpp"
 
 #include "engine/files.hpp"
 #include "game/frame/utils/helpers.hpp"
+
+namespace crossy {
 
 using engine::json;
 
@@ -32,35 +34,35 @@ struct reader {
         return each<image_def>(list, [this](const json& from) { return picture(from); });
     }
 
-    static def_crossy::level level(const json& from) {
-        def_crossy::level made{from.at("max_lane"), from.at("points"), from.at("pickup_points"), {}};
+    static definitions::level level(const json& from) {
+        definitions::level made{from.at("max_lane"), from.at("points"), from.at("pickup_points"), {}};
         constexpr const char* kinds[] = {"bush", "water", "road", "rail"};
-        for (int kind = 0; kind < def_crossy::lane_kinds; ++kind) {
+        for (int kind = 0; kind < definitions::lane_kinds; ++kind) {
             const json& chance = from.at("lanes").at(kinds[kind]);
             made.lanes[kind] = {chance.at("probability"), chance.at("max_size")};
         }
         return made;
     }
-    def_crossy::pickup pickup(const json& from) const {
+    definitions::pickup pickup(const json& from) const {
         return {picture(from.at("img"), from.at("width"), from.at("height")),
                 picture(from.at("shadow_img"), from.at("shadow_width"), from.at("shadow_height")),
                 {from.at("offset_x"), from.at("offset_y")}, {from.at("xStrech"), from.at("yStrech")},
                 from.at("special")};
     }
-    def_crossy::floating floating(const json& from) const {
+    definitions::floating floating(const json& from) const {
         const json& wake = from.at("wake_scale");
         return {picture(from), from.at("gap"), from.at("snap_points"), from.at("waves"), {wake[0], wake[1]}};
     }
-    def_crossy::vehicles vehicles(const json& from) const {
-        def_crossy::vehicles made{from.at("gap"), {}};
+    definitions::vehicles vehicles(const json& from) const {
+        definitions::vehicles made{from.at("gap"), {}};
         for (const json& image : from.at("images"))
             made.looks.push_back(picture(image, from.at("width"), from.at("height")));
         return made;
     }
-    def_crossy::train train(const json& from) const {
+    definitions::train train(const json& from) const {
         const json& looks = christmas && from.contains("christmas") ? from["christmas"] : from;
         const json& height = from.at("height");
-        def_crossy::train made{picture(looks.at("front"), from.at("front_width"), height),
+        definitions::train made{picture(looks.at("front"), from.at("front_width"), height),
                                picture(looks.at("connector"), 10, 13), {}, from.at("most_wagons"),
                                from.value("smokes", false)};
         for (const json& image : looks.at("wagons"))
@@ -71,7 +73,7 @@ struct reader {
 
 }  // namespace
 
-def_crossy::def_crossy(bool christmas) : christmas(christmas), folder(table().at("folder")) {
+definitions::definitions(bool christmas) : christmas(christmas), folder(table().at("folder")) {
     const reader in{christmas};
     const json& from = table();
     levels = each<level>(from.at("levels"), reader::level);
@@ -88,10 +90,12 @@ def_crossy::def_crossy(bool christmas) : christmas(christmas), folder(table().at
     particles = from.at("particles");
 }
 
-std::string def_crossy::file(const std::string& name) const {
+std::string definitions::file(const std::string& name) const {
     return folder + name + ".png";
 }
 
-std::string def_crossy::seasonal_file(const std::string& name) const {
+std::string definitions::seasonal_file(const std::string& name) const {
     return file(christmas ? "christmas/" + name + "_xmas" : name);
 }
+
+}  // namespace crossy

@@ -1,4 +1,4 @@
-#include "game/minigames/crossy/crossy_world.hpp"
+#include "game/minigames/crossy/world.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,9 @@
 #include "game/minigames/crossy/water_lane.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
-crossy_world::crossy_world(crossy_run& run) : run_(run) {
+namespace crossy {
+
+world::world(run_state& run) : run_(run) {
     for (const char* name : {"back", "lanes", "player_lane", "front", "lines", "effects", "snow"}) add_layer(name);
     for (const char* name : {"lanes", "player_lane", "front"}) layers[name]->x = run.screen.centre().x;
     add_ground();
@@ -25,11 +27,11 @@ crossy_world::crossy_world(crossy_run& run) : run_(run) {
     update();
 }
 
-crossy_world::~crossy_world() { lib_pyrrix::DeleteParticleType("TrainSmoke"); }
+world::~world() { lib_pyrrix::DeleteParticleType("TrainSmoke"); }
 
 // ---- scenery -------------------------------------------------------------------------------------------------------
 
-void crossy_world::add_ground() {
+void world::add_ground() {
     const engine::point middle = run_.screen.centre();
     auto& back = *layers["back"];
     auto& background = add_item<engine::rectangle>("background", back, run_.screen.width(), run_.screen.height());
@@ -42,14 +44,14 @@ void crossy_world::add_ground() {
     items["background_fill_2"]->x_scale = -1;
 }
 
-void crossy_world::add_snow() {
+void world::add_snow() {
     for (const std::string flake : {"1", "2", "3"})
         items["snow_emitter_" + flake] = services::lib_particles.new_emitter(services::emitter_options{
             .file = "data/particles/snow_crossy.json", .image = dirs_def::gym_snow + "snowflake" + flake + ".png",
             .parent = layers["snow"], .absolute = true, .x = run_.screen.centre().x});
 }
 
-void crossy_world::mark_row(int row, std::string_view text, engine::colour tint, float offset) {
+void world::mark_row(int row, std::string_view text, engine::colour tint, float offset) {
     auto& line = layers["lines"]->add<engine::group>();
     line.x = run_.screen.centre().x;
     auto& stroke = line.add<engine::rectangle>(run_.screen.width(), 2.f);
@@ -62,7 +64,7 @@ void crossy_world::mark_row(int row, std::string_view text, engine::colour tint,
 }
 
 // All of it hangs on how far the field has scrolled.
-void crossy_world::place_scenery() {
+void world::place_scenery() {
     const float height = run_.def.ground.height;
     for (int tile = 0; tile < 2; ++tile) {
         const double way = std::fmod(run_.scrolled + tile * height, 2 * height);
@@ -77,42 +79,42 @@ void crossy_world::place_scenery() {
 
 // ---- lanes ---------------------------------------------------------------------------------------------------------
 
-void crossy_world::add_new_lane() {
+void world::add_new_lane() {
     if (!lanes_.empty()) add_lane(layers["lanes"]->add<grass_lane>(run_));
-    const def_crossy::level sizes = run_.level();  // the first lane of a level is as long as those before
+    const definitions::level sizes = run_.level();  // the first lane of a level is as long as those before
     if (run_.next_row > run_.level().max_lane && &run_.level() != &run_.def.levels.back()) ++run_.current_level;
 
     std::vector<int> kinds;
-    for (int kind = 0; kind < def_crossy::lane_kinds; ++kind)
+    for (int kind = 0; kind < definitions::lane_kinds; ++kind)
         kinds.insert(kinds.end(), std::size_t(run_.level().lanes[kind].probability), kind);
     auto& lanes = *layers["lanes"];
     switch (const int kind = one_of(kinds), size = sizes.lanes[kind].max_size; kind) {
-        case def_crossy::bush: add_lane(lanes.add<bush_lane>(run_, size)); break;
-        case def_crossy::water: add_lane(lanes.add<water_lane>(run_, size)); break;
-        case def_crossy::road: add_lane(lanes.add<road_lane>(run_, size)); break;
-        case def_crossy::rail: add_lane(lanes.add<rail_lane>(run_, size)); break;
+        case definitions::bush: add_lane(lanes.add<bush_lane>(run_, size)); break;
+        case definitions::water: add_lane(lanes.add<water_lane>(run_, size)); break;
+        case definitions::road: add_lane(lanes.add<road_lane>(run_, size)); break;
+        case definitions::rail: add_lane(lanes.add<rail_lane>(run_, size)); break;
     }
     scroll_speed_ = std::min(scroll_speed_ + 0.01f, 1.75f);
 }
 
-void crossy_world::add_lane(crossy_lane& made) {
+void world::add_lane(lane& made) {
     run_.next_row = made.lane_count_end();
     layers["front"]->insert(*made.front);
     lanes_.emplace_back(made);
 }
 
-crossy_lane* crossy_world::lane_at(int row) const {
+lane* world::lane_at(int row) const {
     const auto found = std::ranges::find_if(lanes_, [row](const auto& lane) { return lane->covers(row); });
     return found == lanes_.end() ? nullptr : found->get();
 }
 
-void crossy_world::hear_from_player() const {
+void world::hear_from_player() const {
     for (const auto& lane : lanes_) lane->hear_from(run_.player_row);
 }
 
 // ---- every step ----------------------------------------------------------------------------------------------------
 
-void crossy_world::update() {
+void world::update() {
     if (run_.is_scrolling) scroll();
     while (run_.row_y(run_.next_row + 1) > run_.screen.y_min - 100) add_new_lane();
     for (const auto& lane : lanes_) {
@@ -120,7 +122,7 @@ void crossy_world::update() {
         lane->update_lane();
     }
     const auto& lowest = *lanes_.front();
-    if (run_.row_y(lowest.lane_count_end()) > run_.screen.y_max + crossy_run::row_height * float(lowest.lane_size)) {
+    if (run_.row_y(lowest.lane_count_end()) > run_.screen.y_max + run_state::row_height * float(lowest.lane_size)) {
         lanes_.front()->destroy();
         lanes_.erase(lanes_.begin());
     }
@@ -128,9 +130,11 @@ void crossy_world::update() {
 }
 
 // Evenly, and faster while the hero is ahead.
-void crossy_world::scroll() {
+void world::scroll() {
     const float catch_up_line = run_.screen.centre().y + 50, ahead = catch_up_line - run_.row_y(run_.player_row);
     run_.scrolled += scroll_speed_ + 0.035f * std::max(ahead, 0.f);
-    const float waiting_line = run_.screen.y_max - 2 * crossy_run::row_height;
+    const float waiting_line = run_.screen.y_max - 2 * run_state::row_height;
     if (run_.waits_for_player && run_.row_y(run_.player_row) > waiting_line) run_.is_scrolling = false;
 }
+
+}  // namespace crossy

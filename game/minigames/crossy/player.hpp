@@ -5,15 +5,17 @@
 #include "game/display/game_object.hpp"
 #include "game/display/spine_kardon.hpp"
 #include "game/frame/hook.hpp"
-#include "game/minigames/crossy/crossy_world.hpp"
+#include "game/minigames/crossy/world.hpp"
 
-class crossy_hero : public game_object {
+namespace crossy {
+
+class player : public game_object {
 public:
     enum class direction { front, back, left, right };
     enum class cause { traffic, water, out_of_screen };
 
-    crossy_hero(crossy_run& run, crossy_world& world);
-    ~crossy_hero() override;
+    player(run_state& run, world& world);
+    ~player() override;
 
     hook<void()> touched;                    // the player's finger
     hook<void()> advanced;                   // by a hop, to a row where he hasn't been
@@ -27,7 +29,7 @@ public:
     bool is_listening() const { return is_listening_; }
     int column() const { return column_; }
 
-    const char* kind() const override { return "crossy_hero"; }
+    const char* kind() const override { return "player"; }
 
 private:
     void add_figure();
@@ -39,19 +41,21 @@ private:
     bool on_touch(const engine::touch_event& event);
     void on_key(const std::string& key, bool down);
 
-    landing look_down();                     // at what is under him
-    void stand(const landing& at);
+    foothold look_down();                     // at what is under him
+    void stand(const foothold& at);
     void glide_from(engine::point before);
     void player_death(cause why);
     void show_death(cause why);
     void jump_to_safety();
     int next_safe_row() const;
 
-    crossy_run& run_;
-    crossy_world& world_;
+    run_state& run_;
+    world& world_;
     engine::ref<engine::group> figure_;      // turns where he hops, and glides there
     std::shared_ptr<spine_kardon::skeleton> skeleton_;
     int column_;
     float drift_ = 0;                        // points a step to the left, while he rides
     bool is_listening_ = true, is_pressed_ = false;
 };
+
+}  // namespace crossy

@@ -6,14 +6,16 @@
 #include <string>
 
 #include "game/display/game_object.hpp"
-#include "game/minigames/crossy/crossy_run.hpp"
+#include "game/minigames/crossy/run_state.hpp"
 #include "game/minigames/crossy/field_sound.hpp"
+
+namespace crossy {
 
 class floating_obstacle;
 class pickup;
 
 // What becomes of a hero who hops to a place.
-struct landing {
+struct foothold {
     enum { safe, blocked, drowned } outcome = safe;
     std::optional<float> x = {};             // where he comes to stand; absent: in the middle of his column
     float drift = 0;                         // points a step to the left that he is carried from now on
@@ -21,9 +23,9 @@ struct landing {
     engine::ref<pickup> found = {};
 };
 
-class crossy_lane : public game_object {
+class lane : public game_object {
 public:
-    crossy_lane(crossy_run& run, int lane_size);  // above those that are there
+    lane(run_state& run, int lane_size);  // above those that are there
 
     const int lane_count_start;              // the last row below it
     const int lane_size;                     // rows
@@ -35,19 +37,21 @@ public:
     void destroy() override;
 
     virtual void update_lane() {}            // a step
-    virtual landing land(int /*row*/, int /*column*/, float /*x*/) const { return {}; }
+    virtual foothold land(int /*row*/, int /*column*/, float /*x*/) const { return {}; }
     virtual bool collision_check(int /*row*/, float /*x*/) const { return false; }
-    virtual float current(int /*row*/) const { return 0; }     // of the water, as `landing::drift`
+    virtual float speed(int /*row*/) const { return 0; }       // of what moves along a row, as `foothold::drift`
     virtual void hear_from(int /*player_row*/) {}              // its sounds follow his distance
     virtual void spare(int /*row*/, float /*x*/) {}            // nobody else runs over who lies there
 
-    const char* kind() const override { return "crossy_lane"; }
+    const char* kind() const override { return "lane"; }
 
 protected:
     static constexpr field_sound::hearing ambient{.loudest = 0.2f, .less_a_row = 0.05f, .rows = 5};
-    static float row_y(int row) { return -crossy_run::row_height * static_cast<float>(row - 1); }
+    static float row_y(int row) { return -run_state::row_height * static_cast<float>(row - 1); }
     int rows_to(int player_row) const;       // from the lane, 0 inside
     int rows_to(int player_row, int row) const;
 
-    crossy_run& run_;
+    run_state& run_;
 };
+
+}  // namespace crossy

@@ -2,16 +2,18 @@
 // and where the hero stands. Rows count upwards from 1, where he starts; x counts from the middle of the screen.
 #pragma once
 
-#include "game/minigames/crossy/def_crossy.hpp"
+#include "game/minigames/crossy/definitions.hpp"
 
-struct crossy_run {
+namespace crossy {
+
+struct run_state {
     static constexpr float row_height = 48, player_half_width = 18;
     static constexpr int first_lane_row = 5;  // below it lies plain meadow
 
-    crossy_run(const engine::box& screen, bool christmas);
+    run_state(const engine::box& screen, bool christmas);
 
     const engine::box screen;
-    const def_crossy def;
+    const definitions def;
     const int column_count;              // odd: one is in the middle
     const float cell_width;
 
@@ -30,5 +32,7 @@ struct crossy_run {
     int column_at(float x) const;        // the nearest one
     float row_y(int row) const;          // where it is now, content coordinates
     float edge() const { return screen.width() / 2; }
-    const def_crossy::level& level() const { return def.levels[static_cast<std::size_t>(current_level)]; }
+    const definitions::level& level() const { return def.levels[static_cast<std::size_t>(current_level)]; }
 };
+
+}  // namespace crossy

@@ -1,7 +1,9 @@
-#include "game/minigames/crossy/crossy_run.hpp"
+#include "game/minigames/crossy/run_state.hpp"
 
 #include <algorithm>
 #include <cmath>
+
+namespace crossy {
 
 namespace {
 
@@ -12,15 +14,17 @@ int columns_of(const engine::box& screen) {
 
 }  // namespace
 
-crossy_run::crossy_run(const engine::box& screen, bool christmas)
+run_state::run_state(const engine::box& screen, bool christmas)
     : screen(screen), def(christmas), column_count(columns_of(screen)),
       cell_width(screen.width() / static_cast<float>(column_count)) {}
 
-int crossy_run::column_at(float x) const {
+int run_state::column_at(float x) const {
     return std::clamp(middle_column() + static_cast<int>(std::lround(x / cell_width)), 1, column_count);
 }
 
-float crossy_run::row_y(int row) const {
+float run_state::row_y(int row) const {
     const float first = screen.centre().y + 3 * row_height;
     return static_cast<float>(first + scrolled - double(row_height) * (row - 1));
 }
+
+}  // namespace crossy

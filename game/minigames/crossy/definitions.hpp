@@ -8,12 +8,14 @@
 #include "engine/clock.hpp"
 #include "game/display/image_def.hpp"
 
+namespace crossy {
+
 template <class T>
 const T& one_of(const std::vector<T>& list) {
     return list[static_cast<std::size_t>(engine::random_int(0, static_cast<int>(list.size()) - 1))];
 }
 
-struct def_crossy {
+struct definitions {
     enum lane_kind { bush, water, road, rail, lane_kinds };
     struct lane_chance {
         int probability = 0;                 // its share of the sum of all four
@@ -48,7 +50,7 @@ struct def_crossy {
         bool smokes = false;
     };
 
-    explicit def_crossy(bool christmas);
+    explicit definitions(bool christmas);
 
     const bool christmas;
     const std::string folder;                // of the pictures
@@ -66,3 +68,5 @@ struct def_crossy {
     std::string file(const std::string& name) const;
     std::string seasonal_file(const std::string& name) const;
 };
+
+}  // namespace crossy

@@ -1,0 +1,110 @@
+// The road crossing, played as a child plays it.
+#include <cstdlib>
+#include <iostream>
+
+#include "engine/scenes.hpp"
+#include "game/frame/game_scene.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/popups/popup_button.hpp"
+#include "tests/game/minigames/crossy_player.hpp"
+#include "tests/game/minigames/minigame_playing.hpp"
+
+namespace {
+
+class road_crossing : public minigame_playing {
+protected:
+    crossy_game& start(unsigned seed) {
+        engine::random_source().seed(seed);
+        enter("scene_crossy");
+        auto* scene = dynamic_cast<game_scene*>(engine::scenes::find("scene_crossy"));
+        return dynamic_cast<crossy_game&>(*scene->game);
+    }
+
+    static void hop(crossy_player::direction way) {
+        constexpr engine::point middle{240, 200}, swipes[] = {{0, 0}, {0, 20}, {-20, 0}, {20, 0}};
+        const auto swipe = swipes[int(way)];
+        drag(middle, {middle.x + swipe.x, middle.y + swipe.y}, 50);
+    }
+
+    // Until the last heart is lost or the time is over.
+    static void play(crossy_game& game, double seconds) {
+        const crossy_player player(game);
+        for (const double end = engine::clock::game_ms() + 1000 * seconds; engine::clock::game_ms() < end; run(150)) {
+            if (game.run.hearts_left == 0) break;
+            if (const auto way = player.next_hop()) hop(*way);
+        }
+    }
+
+    // Behind the lower edge, again and again.
+    static void lose(crossy_game& game) {
+        for (int i = 0; game.run.hearts_left > 0 && i < 100; ++i) {
+            hop(crossy_player::direction::back);
+            run(1200);
+        }
+        ASSERT_EQ(game.run.hearts_left, 0);
+    }
+
+    static std::string open_popup() {
+        const auto* open = lib_popups::open_popup();
+        return open ? open->popup_kind : "";
+    }
+};
+
+// In CROSSY_GAMES=50 games this is an hour; then it also tells how each went.
+TEST_F(road_crossing, leads_good_players_beyond_row_100) {
+    const char* more = std::getenv("CROSSY_GAMES");
+    const int games = more ? std::atoi(more) : 3;
+    int far = 0;
+    for (int seed = 1; seed <= games; ++seed) {
+        enter("scene_hall");
+        auto& game = start(unsigned(seed));
+        play(game, 72);
+        far += game.run.top_row > 100;
+        if (more) std::cout << "game " << seed << ": row " << game.run.top_row << ", hearts " << game.run.hearts_left << "\n";
+    }
+    EXPECT_GE(far, games * 9 / 10);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
+    enter("scene_hall");
+    lib_database::set_stats_data("coins", 5);
+    auto& game = start(1);
+    for (int i = 0; i < 3; ++i) hop(crossy_player::direction::front);
+    lose(game);
+    run(1500);
+    ASSERT_EQ(open_popup(), "continue_minigame");
+    lib_popups::open_popup()->item<popup_button>("button_buy")->push();
+    run(2000);
+    EXPECT_EQ(game.run.hearts_left, 1);
+    EXPECT_EQ(lib_database::coins(), 2);
+
+    lose(game);                              // two coins are too few to be asked again
+    run(1500);
+    EXPECT_EQ(open_popup(), "game_over");
+    const auto stats = utils::loadTable("crossy_stats");
+    EXPECT_EQ(stats["last"], game.run.top_row - 1);
+    EXPECT_EQ(stats["best"], stats["last"]);
+    EXPECT_GT(stats["score"], 0);
+    EXPECT_EQ(stats["new_highscore"], true);
+    EXPECT_EQ(engine::scenes::variable("new_hall_crossy"), 0.01);
+    enter("scene_hall");
+    EXPECT_EQ(engine::scenes::variable("new_hall_crossy"), false);  // paid out
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(road_crossing, stands_still_while_the_app_is_away) {
+    enter("scene_hall");
+    auto& game = start(2);
+    play(game, 5);
+    const double scrolled = game.run.scrolled;
+    const float x = game.player->x;
+    engine::loop::suspend();
+    EXPECT_EQ(utils::loadTable("crossy_stats")["last"], game.run.top_row - 1);  // it may never come back
+    engine::loop::resume(600);
+    EXPECT_EQ(game.run.scrolled, scrolled);
+    EXPECT_EQ(game.player->x, x);
+}
+
+}  // namespace
