@@ -1,14 +1,12 @@
 #include "engine/files.hpp"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <array>
-#include <cstdio>
 #include <fstream>
 #include <map>
 #include <system_error>
 
+#include "engine/file_writer.hpp"
 #include "engine/guard.hpp"
 
 namespace engine::files {
@@ -21,16 +19,26 @@ std::array<fs::path, 4>& places() {
     return folders;
 }
 
-std::string system_says(const fs::path& file) { return file.string() + ": " + std::generic_category().message(errno); }
+file_writer& writer() {
+    static file_writer only;
+    return only;
+}
 
-// Whole on the disk before it takes the old one's place, so that a crash leaves one or the other.
-bool replace(const fs::path& file, std::string_view content) {
-    const fs::path fresh = file.string() + ".new";
-    std::FILE* out = std::fopen(fresh.c_str(), "wb");
-    if (!out) return false;
-    const bool written = std::fwrite(content.data(), 1, content.size(), out) == content.size() &&
-                         std::fflush(out) == 0 && fsync(fileno(out)) == 0;
-    return (std::fclose(out) == 0) & written && std::rename(fresh.c_str(), file.c_str()) == 0;
+void tell_problems() {
+    for (const auto& problem : writer().take_problems()) report_error("a file can't be written: " + problem);
+}
+
+constexpr auto list_of_made = "made_files.txt";
+
+// The place of a file that is about to be written; its folders are made on the way. Empty: it can't have one.
+fs::path place_for(folder in, std::string_view name) {
+    const fs::path file = path(in, name);
+    std::error_code failed;
+    if (file.empty()) return file;
+    fs::create_directories(file.parent_path(), failed);
+    if (in == folder::documents && !fs::exists(file, failed))
+        std::ofstream(path(in, list_of_made), std::ios::app) << name << '\n';
+    return file;
 }
 
 // "line:column" of a byte, as editors count.
@@ -54,14 +62,16 @@ fs::path path(folder in, std::string_view name) {
 }
 
 bool exists(folder in, std::string_view name) {
+    const fs::path file = path(in, name);
     std::error_code failed;
-    return fs::is_regular_file(path(in, name), failed);
+    return fs::is_regular_file(file, failed) || writer().waiting(file);
 }
 
 std::optional<std::string> read(folder in, std::string_view name) {
-    if (!exists(in, name)) return {};
     const fs::path file = path(in, name);
+    if (auto waiting = writer().waiting(file)) return waiting;
     std::error_code failed;
+    if (!fs::is_regular_file(file, failed)) return {};
     std::string content(fs::file_size(file, failed), '\0');
     std::ifstream stream(file, std::ios::binary);
     if (failed || !stream.read(content.data(), static_cast<std::streamsize>(content.size()))) return {};
@@ -69,33 +79,53 @@ std::optional<std::string> read(folder in, std::string_view name) {
 }
 
 bool write(folder in, std::string_view name, std::string_view content) {
-    const fs::path file = path(in, name);
+    const fs::path file = place_for(in, name);
     if (file.empty()) return false;
-    std::error_code failed;
-    fs::create_directories(file.parent_path(), failed);
-    const bool replaced = replace(file, content);
-    if (!replaced) report_error("a file can't be written: " + system_says(file));
-    return replaced;
+    writer().forget(file);
+    const std::string problem = replace_file(file, content);
+    if (!problem.empty()) report_error("a file can't be written: " + problem);
+    return problem.empty();
+}
+
+void write_soon(folder in, std::string_view name, std::string content) {
+    tell_problems();
+    if (fs::path file = place_for(in, name); !file.empty()) writer().write(std::move(file), std::move(content));
+}
+
+void finish_writing() {
+    writer().finish();
+    tell_problems();
 }
 
 bool remove(folder in, std::string_view name) {
+    const fs::path file = path(in, name);
+    writer().forget(file);
     std::error_code failed;
-    return fs::remove(path(in, name), failed);
+    return fs::remove(file, failed);
 }
 
 void set_aside(folder in, std::string_view name) {
     const fs::path file = path(in, name);
+    writer().forget(file);
     std::error_code failed;
     if (!file.empty()) fs::rename(file, file.string() + ".damaged", failed);
 }
 
 std::vector<std::string> list(folder in, std::string_view directory) {
+    writer().finish();
     std::vector<std::string> names;
     std::error_code failed;
     for (const auto& entry : fs::directory_iterator(path(in, directory), failed)) {
         names.push_back(entry.path().filename().string());
     }
     std::ranges::sort(names);
+    return names;
+}
+
+std::vector<std::string> made() {
+    std::vector<std::string> names = {list_of_made};
+    std::ifstream lines(path(folder::documents, list_of_made));
+    for (std::string name; std::getline(lines, name);) names.push_back(name);
     return names;
 }
 

@@ -20,9 +20,15 @@ std::filesystem::path path(folder in, std::string_view name);
 bool exists(folder in, std::string_view name);
 std::optional<std::string> read(folder in, std::string_view name);
 bool write(folder in, std::string_view name, std::string_view content);
+// Without waiting for the disk; what is asked here already answers the new content.
+void write_soon(folder in, std::string_view name, std::string content);
+void finish_writing();                                           // waits for all that was asked for
 bool remove(folder in, std::string_view name);
 void set_aside(folder in, std::string_view name);               // renamed to "name.damaged", the last one kept
 std::vector<std::string> list(folder in, std::string_view directory = "");
+
+// Every file that the game has ever made in the documents folder, which may hold others.
+std::vector<std::string> made();
 
 // A data file of the resources, read once and kept; a broken one is reported with file and place and reads as null.
 const json& data(std::string_view name);

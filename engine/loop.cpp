@@ -17,6 +17,7 @@
 #include "engine/guard.hpp"
 #include "engine/render/window.hpp"
 #include "engine/scenes.hpp"
+#include "engine/single_copy.hpp"
 #include "engine/sound.hpp"
 #include "engine/step.hpp"
 
@@ -107,6 +108,7 @@ void run() {
     auto last = system_clock::now();
     double due = 0;  // ms of game time that the steps are behind
     while (!device::exit_requested()) {
+        if (single_copy::was_called()) window::come_to_front();
         take_input();
         const auto now = system_clock::now();
         double passed = ms(now - std::exchange(last, now)).count();
@@ -158,6 +160,7 @@ void suspend() {
     if (std::exchange(suspended, true)) return;
     touch::cancel_all();
     tell_system("applicationSuspend");
+    files::finish_writing();
     audio::pause_all();
 }
 
@@ -176,6 +179,7 @@ void stop() {
     timers::end_all();
     transitions::end_all();
     empty_graveyard();
+    files::finish_writing();
     heavy_work.clear();
     audio::end();
     window::close();

@@ -186,6 +186,13 @@ bool full_screen() {
     return now->window && (SDL_GetWindowFlags(now->window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
 }
 
+void come_to_front() {
+    if (!now->window) return;
+    SDL_RestoreWindow(now->window);
+    SDL_RaiseWindow(now->window);
+    SDL_FlashWindow(now->window, SDL_FLASH_UNTIL_FOCUSED);  // where no program may push itself forward
+}
+
 void resize(int width, int height) {
     if (now->window)
         SDL_SetWindowSize(now->window, width, height);

@@ -16,6 +16,7 @@ void open(const launch_options& options);
 void close();
 void set_full_screen(bool on);
 bool full_screen();
+void come_to_front();                // or at least ask for attention
 void resize(int width, int height);  // pixels
 
 // Hands over what happened since the last call, oldest first. Touches carry content coordinates.

@@ -4,6 +4,7 @@
 
 #include <iostream>
 
+#include "engine/single_copy.hpp"
 #include "game/devtools/driver/driver.hpp"
 #include "game/main/launch.hpp"
 
@@ -19,6 +20,10 @@ int main(int count, char** arguments) {
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
         std::cerr << wrong << "\n";
         return 2;
+    }
+    if (!engine::single_copy::claim(game.engine.documents)) {
+        std::cout << R"({"error": "another copy of the game is running on this documents folder"})" << std::endl;
+        return 1;
     }
     driver commands;
     game.start();

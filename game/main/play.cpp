@@ -2,6 +2,7 @@
 #include <exception>
 #include <iostream>
 
+#include "engine/single_copy.hpp"
 #include "game/main/launch.hpp"
 
 int main(int count, char** arguments) try {
@@ -9,6 +10,10 @@ int main(int count, char** arguments) try {
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
         std::cerr << wrong << "\n";
         return 2;
+    }
+    if (!engine::single_copy::claim(game.engine.documents)) {
+        std::cerr << "The game is running already; it comes to the front.\n";
+        return 0;
     }
     game.start();
     engine::loop::run();

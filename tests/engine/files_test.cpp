@@ -44,6 +44,33 @@ TEST_F(files_of_the_game, are_written_whole_or_not_at_all) {
     EXPECT_EQ(files::read(folder::documents, "save/hall.damaged"), "new");
 }
 
+TEST_F(files_of_the_game, written_while_the_game_goes_on_hold_the_newest_state) {
+    const auto on_disk = [&](const char* name) {
+        std::ifstream file(root / "documents" / name);
+        return std::string(std::istreambuf_iterator(file), {});
+    };
+    for (int state = 0; state <= 50; ++state) {
+        files::write_soon(folder::documents, "hall", std::to_string(state));
+        ASSERT_EQ(files::read(folder::documents, "hall"), std::to_string(state));
+    }
+    files::finish_writing();
+    EXPECT_EQ(on_disk("hall"), "50");
+
+    files::write_soon(folder::documents, "hall", "old");
+    files::write(folder::documents, "hall", "new");
+    files::finish_writing();
+    EXPECT_EQ(on_disk("hall"), "new");
+
+    std::filesystem::create_directories(root / "documents/full.new");  // it can't be written
+    files::write_soon(folder::documents, "full", "kept");
+    files::finish_writing();
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(files::read(folder::documents, "full"), "kept");
+    std::filesystem::remove(root / "documents/full.new");
+    files::finish_writing();
+    EXPECT_EQ(on_disk("full"), "kept");
+}
+
 TEST_F(files_of_the_game, stay_in_their_folder) {
     std::filesystem::create_directories(root);
     std::ofstream(root / "secret") << "x";

@@ -1,0 +1,46 @@
+// Writes files on another thread, one after the other, so that no picture waits for a disk. Newer content takes the place
+// of what still waits for the same file; what can't be written is kept for the next try.
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <filesystem>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+// Whole on the disk before it takes the old one's place, so that a crash leaves one or the other. Answers "", or what
+// went wrong.
+std::string replace_file(const std::filesystem::path& file, std::string_view content);
+
+class file_writer {
+public:
+    void write(std::filesystem::path file, std::string content);
+    std::optional<std::string> waiting(const std::filesystem::path& file);  // what will be in it
+    void forget(const std::filesystem::path& file);                  // nothing that was asked for reaches it any more
+    void finish();                                                   // returns when everything has had its try
+    std::vector<std::string> take_problems();                        // since the last call
+
+private:
+    struct task {
+        std::filesystem::path file;
+        std::string content;
+    };
+    void start();                                                    // with what has failed before, too
+    void work();
+
+    std::mutex mutex_;                                               // of all below
+    std::condition_variable changed_;
+    std::deque<task> tasks_, failed_;
+    std::optional<task> running_;
+    std::vector<std::string> problems_;
+    bool working_ = false;
+    std::jthread thread_;                                            // lives until there is nothing to do
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/single_copy.hpp"
+
+#include <sys/socket.h>
+#include <sys/stat.h>
+#include <sys/un.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstddef>
+#include <string>
+
+namespace engine::single_copy {
+
+namespace {
+int door = -1;  // open while this copy has the folder
+}
+
+bool claim(const std::filesystem::path& documents) {
+    std::error_code failed;
+    std::filesystem::create_directories(documents, failed);
+    struct stat folder{};
+    if (stat(documents.c_str(), &folder) != 0) return true;  // nothing can be kept there, so nothing is lost
+
+    // A name that begins with a zero is no file: nothing is left over after a crash.
+    const std::string name = "zenko_school " + std::to_string(folder.st_dev) + " " + std::to_string(folder.st_ino);
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    std::ranges::copy(name, address.sun_path + 1);
+    const auto size = static_cast<socklen_t>(offsetof(sockaddr_un, sun_path) + 1 + name.size());
+    const auto* at = reinterpret_cast<const sockaddr*>(&address);
+
+    if (door >= 0) close(door);
+    door = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    if (bind(door, at, size) == 0 || errno != EADDRINUSE) return true;
+    sendto(door, "", 1, 0, at, size);
+    close(door);
+    door = -1;
+    return false;
+}
+
+bool was_called() {
+    char knock;
+    bool called = false;
+    while (door >= 0 && recv(door, &knock, 1, 0) > 0) called = true;
+    return called;
+}
+
+}  // namespace engine::single_copy
