@@ -21,15 +21,12 @@ struct state : engine::mortal {
     json data;                        // null until `init`
     engine::timer write_later, rent_end;
     int open_writes = 0;              // `in_one_write` calls that are running
+    bool has_row = true;              // false: a new save, which mustn't take an older one's place in the file
 };
 
 state& now() {
     static state only;
     return only;
-}
-
-bool is_valid(const json& save) {
-    return save.is_object() && save.value("stats", json()).is_object() && save.value("owned_items", json()).is_object();
 }
 
 void save_later() {
@@ -126,9 +123,10 @@ void on_system_event(const engine::event& event) {
 void init() {
     if (!now().data.is_null()) return;
     now().data = save_file::read();
-    if (!is_valid(now().data)) {
+    if (now().data.is_null()) {
         now().data = engine::files::data("data/new_game.json");
-        save_file::append(now().data);
+        now().has_row = false;
+        save();
     }
     now().data["is_autobackup_mode"] = true;  // tells a restored save of this version from older ones
     engine::events::listen(now(), "system", on_system_event);
@@ -138,7 +136,9 @@ void init() {
 void save() {
     if (now().data.is_null() || now().open_writes > 0) return;
     now().write_later.cancel();
-    if (!save_file::replace(now().data)) save_later();
+    const bool written = now().has_row ? save_file::replace(now().data) : save_file::append(now().data);
+    if (written) now().has_row = true;
+    else save_later();
 }
 
 const json& data() { return now().data; }

@@ -27,17 +27,22 @@ void write_stamp() {
     utils::saveTable({{"first_run", now}, {"date", text}}, stamp);
 }
 
-// The save goes last: a game that is killed in between asks again, instead of mixing a new save with old rooms.
+// Only what the game itself has written: the folder may hold more. The save goes last: a game that is killed in between
+// asks again, instead of mixing a new save with old rooms.
 void start_new_game() {
     utils::print_debug(tag, "START NEW GAME");
-    const auto remove = [](const std::string& name) {
+    const auto remove = [](const std::filesystem::path& file) {
         std::error_code failed;
-        std::filesystem::remove_all(files::path(files::folder::documents, name), failed);
-        if (failed) utils::print_debug(tag, name, failed.message());
+        std::filesystem::remove(file, failed);  // a folder only when it is empty
+        if (failed) utils::print_debug(tag, file.string(), failed.message());
     };
-    for (const auto& name : files::list(files::folder::documents))
-        if (name != save_file::name) remove(name);
-    remove(save_file::name);
+    const auto documents = files::path(files::folder::documents, "").parent_path();
+    for (const auto& name : files::made()) {
+        auto file = documents / name;
+        for (const char* leftover : {".damaged", ".new", ""}) remove(file.string() + leftover);
+        while ((file = file.parent_path()) != documents) remove(file);
+    }
+    for (const char* part : {".damaged", ".new", "-journal", ""}) remove((documents / save_file::name).string() + part);
 }
 
 }  // namespace

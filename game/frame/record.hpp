@@ -2,9 +2,12 @@
 // With that it is read from JSON, written to JSON, and a field can be set by its name.
 #pragma once
 
+#include <cmath>
+#include <limits>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/events.hpp"
 
@@ -26,9 +29,21 @@ void visit_fields(Visit& visit, std::string_view names, Fields&... fields) {
     (visit(next_name(), fields), ...);
 }
 
+// A number that a whole one can't hold isn't one.
+template <class T>
+bool fits(const json& value) {
+    if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>)
+        if (value.is_number()) {
+            const double number = value.get<double>(), end = std::ldexp(1.0, std::numeric_limits<T>::digits);
+            return number >= -end && number < end;
+        }
+    return true;
+}
+
 // Answers false when the value is of another kind; the field then keeps what it has.
 template <class T>
 bool read_field(T& field, const json& value) {
+    if (!fits<T>(value)) return false;
     try {
         field = value.get<T>();
         return true;

@@ -1,26 +1,35 @@
 #include "game/frame/save_file.hpp"
 
 #include <memory>
+#include <stdexcept>
 
 #include <sqlite3.h>
 
 #include "engine/files.hpp"
 #include "game/frame/utils/base64.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/frame/utils/table_files.hpp"
 
 namespace save_file {
 namespace {
 
 using engine::json;
 namespace files = engine::files;
+namespace fs = std::filesystem;
+
+constexpr auto copy = "zenko_school.copy";
+constexpr int wait_to_read = 1000, wait_to_write = 200;  // ms for a lock; what isn't written is tried again later
+
+fs::path place(const std::string& of) { return files::path(files::folder::documents, of); }
 
 // Open between the first and the last statement of one operation.
 class connection {
 public:
-    connection() {
+    connection(const fs::path& file, int patience) {
         sqlite3* opened = nullptr;
-        result_ = sqlite3_open(files::path(files::folder::documents, name).c_str(), &opened);
+        result_ = sqlite3_open(file.c_str(), &opened);
         database_.reset(opened);
+        sqlite3_busy_timeout(opened, patience);
     }
 
     // Answers the last result: SQLITE_ROW with the text of the first column in `column`, or SQLITE_DONE.
@@ -44,39 +53,66 @@ private:
     int result_ = SQLITE_OK;
 };
 
-bool write(const char* statement, const json& save) {
-    const auto text = utils::base64_encode(save.dump(-1, ' ', false, json::error_handler_t::replace));
-    connection database;
-    database.run(statement, &text);
-    if (database.changed_a_row()) return true;
-    utils::print_debug("LIB_DATABASE", "ERROR: the save can't be written:", database.error());
-    return false;
+json decode(const std::optional<std::string>& text) {
+    const json save = utils::decode(text.value_or("")).value_or(json());
+    const bool is_valid = save.is_object() && save.value("stats", json()).is_object() &&
+                          save.value("owned_items", json()).is_object();
+    return is_valid ? save : json();
+}
+
+bool write(const fs::path& file, const json& save, bool as_new_row) {
+    const auto record = utils::encode(save), text = utils::base64_encode(record);
+    connection database(file, wait_to_write);
+    database.run("CREATE TABLE IF NOT EXISTS settings (id INTEGER PRIMARY KEY AUTOINCREMENT, value TEXT);");
+    if (!as_new_row) database.run("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", &text);
+    if (as_new_row || !database.changed_a_row()) database.run("INSERT INTO settings (value) VALUES (?)", &text);
+    if (!database.changed_a_row()) {
+        utils::print_debug("LIB_DATABASE", "ERROR: the save can't be written:", database.error());
+        return false;
+    }
+    files::write_soon(files::folder::documents, copy, record);
+    return true;
+}
+
+// The text of the newest row, "" without one; none: the file is damaged.
+std::optional<std::string> read_newest(const fs::path& file) {
+    if (fs::is_directory(file)) return {};
+    std::string text;
+    connection database(file, wait_to_read);
+    int result = database.run("SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'settings'");
+    if (result == SQLITE_ROW)
+        result = database.run("SELECT value FROM settings ORDER BY id DESC LIMIT 1", nullptr, &text);
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) return {};  // the last: its format
+    if (result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(database.error());
+    return text;
+}
+
+// The damaged file is kept under another name. The new one takes its place in one step, so that a game which is killed
+// here finds one or the other.
+void renew(const json& save) {
+    const fs::path file = place(name), fresh = file.string() + ".new";
+    std::error_code failed;
+    fs::remove(fresh, failed);
+    if (save.is_null() || fs::is_directory(file) || !write(fresh, save, true))
+        return files::set_aside(files::folder::documents, name);
+    fs::copy_file(file, file.string() + ".damaged", fs::copy_options::overwrite_existing, failed);
+    fs::remove(file.string() + "-journal", failed);
+    fs::rename(fresh, file, failed);
 }
 
 }  // namespace
 
 json read() {
-    if (!files::exists(files::folder::documents, name)) return nullptr;
-    std::string text;
-    int result;
-    {
-        connection database;
-        result = database.run("SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'settings'");
-        if (result == SQLITE_ROW)
-            result = database.run("SELECT value FROM settings ORDER BY id DESC LIMIT 1", nullptr, &text);
-    }
-    if (result != SQLITE_ROW && result != SQLITE_DONE) files::set_aside(files::folder::documents, name);
-    const auto decoded = json::parse(utils::base64_decode(text).value_or(""), nullptr, false);
-    return decoded.is_discarded() ? json() : decoded;
+    const fs::path file = place(name);
+    if (!fs::exists(file)) return nullptr;
+    const auto text = read_newest(file);
+    json save = decode(utils::base64_decode(text.value_or("")));
+    if (save.is_null()) save = decode(files::read(files::folder::documents, copy));
+    if (!text) renew(save);
+    return save;
 }
 
-bool append(const json& save) {
-    connection().run("CREATE TABLE IF NOT EXISTS settings (id INTEGER PRIMARY KEY AUTOINCREMENT, value TEXT);");
-    return write("INSERT INTO settings (value) VALUES (?)", save);
-}
-
-bool replace(const json& save) {
-    return write("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", save);
-}
+bool append(const json& save) { return write(place(name), save, true); }
+bool replace(const json& save) { return write(place(name), save, false); }
 
 }  // namespace save_file

@@ -1,5 +1,5 @@
-// The save on the disk: a table of whole saves in the documents folder, of which only the newest row counts.
-// A file that isn't such a table is set aside.
+// The save on the disk: a table of whole saves in the documents folder, of which only the newest row counts. Beside it
+// stands a copy of the last one written, which takes over when the file is damaged.
 #pragma once
 
 #include "engine/events.hpp"
@@ -8,7 +8,9 @@ namespace save_file {
 
 inline constexpr auto name = "zenko_school.db";
 
-engine::json read();                        // null: there is none, or it can't be decoded
+// Null: there is none. Throws std::runtime_error when it is there, whole perhaps, but can't be read now: another program
+// holds it, or the player has no right to it. Nothing may be written then.
+engine::json read();
 bool append(const engine::json& save);      // a new row: older ones stay in the file and are never read again
 bool replace(const engine::json& save);     // the newest row
 

@@ -3,8 +3,10 @@
 #include <bit>
 #include <cmath>
 #include <iostream>
+#include <stdexcept>
 
 #include "engine/clock.hpp"
+#include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
@@ -16,6 +18,7 @@
 #include "game/frame/lib_fix_saved_state.hpp"
 #include "game/frame/lib_restore_backup.hpp"
 #include "game/frame/lib_track_time_played.hpp"
+#include "game/frame/save_file.hpp"
 #include "game/frame/seasons.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
@@ -65,7 +68,7 @@ void stamp_first_run() {
 // After more than five minutes away. `log`: the hours, up to the next power of two.
 void welcome_back() {
     const auto now = engine::clock::calendar();
-    const double away = static_cast<double>(now - session.welcome_time.value_or(now));
+    const double away = static_cast<double>(now) - static_cast<double>(session.welcome_time.value_or(now));
     if (away <= 300) return;
     const auto text = [](auto hours) { return std::to_string(hours) + " hours"; };
     const double hours = away / 3600;
@@ -146,12 +149,23 @@ void read_session() {
     after(250, [] { engine::loop::draw_before(load_first_scene); });  // the bar has reached its mark
 }
 
+// A save that can't be read now isn't lost: no new game takes its place.
+void wait_for_save() {
+    try {
+        save_file::read();
+    } catch (const std::runtime_error& obstacle) {
+        return engine::device::alert("The saved game can't be opened", obstacle.what(), {"Try again", "Close"},
+                                     [](int button) { button == 1 ? wait_for_save() : engine::device::request_exit(); });
+    }
+    lib_restore_backup::check(read_session);
+}
+
 void load_frame() {
     services::lib_overlay.load();
     write_banner();
     utils::handleErrors();
     utils::record_histories();
-    lib_restore_backup::check(read_session);
+    wait_for_save();
 }
 
 }  // namespace

@@ -35,6 +35,7 @@ protected:
     // Checks in `play` count as the test's own. Unless it is killed, the game closes properly afterwards.
     void launch(const std::function<void()>& play, bool killed = false) {
         std::cout.flush();
+        engine::files::finish_writing();
         const pid_t child = fork();
         if (child == 0) {
             engine::loop::start({.resources = paths::resources, .documents = documents(), .temporary = root / "temporary",

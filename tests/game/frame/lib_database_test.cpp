@@ -1,5 +1,12 @@
 #include "game/frame/lib_database.hpp"
 
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include <sqlite3.h>
+
+#include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "game/frame/save_file.hpp"
 #include "game/frame/utils.hpp"
@@ -126,6 +133,64 @@ TEST_F(the_save, is_tried_again_after_a_failed_write) {
         run(1100);
         EXPECT_EQ(stored("/stats/coins"), 33);
     });
+}
+
+// A program of the player's holds the file: a backup, a virus scanner.
+TEST_F(the_save, waits_while_it_is_locked) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+    });
+    sqlite3* other = nullptr;
+    const auto tell = [&](const char* statement) { EXPECT_EQ(sqlite3_exec(other, statement, nullptr, nullptr, nullptr), SQLITE_OK); };
+    before = [&] {
+        sqlite3_open((documents() / "zenko_school.db").c_str(), &other);
+        tell("BEGIN EXCLUSIVE");
+    };
+    launch([&] {
+        run(started);
+        ASSERT_TRUE(engine::device::alert_shown());
+        tell("COMMIT");
+        engine::device::answer_alert(1);
+        run(started);
+        EXPECT_EQ(lib_database::coins(), 42);
+    });
+    EXPECT_FALSE(exists("zenko_school.db.damaged"));
+}
+
+TEST_F(the_save, survives_any_flipped_bit) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+    });
+    const std::string whole = read("zenko_school.db");
+    for (std::size_t byte = 0; byte < whole.size(); byte += byte < 100 ? 1 : 97) {
+        std::string damaged = whole;
+        damaged[byte] ^= static_cast<char>(1 << byte % 8);
+        write("zenko_school.db", damaged);
+        const json save = save_file::read();
+        EXPECT_TRUE(save.is_object()) << byte;
+    }
+}
+
+// No file may grow: what a full disk answers to every write.
+TEST_F(the_save, is_kept_once_a_full_disk_has_room_again) {
+    const auto limit = [](rlim_t bytes) {
+        const rlimit most{bytes, RLIM_INFINITY};
+        setrlimit(RLIMIT_FSIZE, &most);
+    };
+    before = [&] {
+        std::signal(SIGXFSZ, SIG_IGN);
+        limit(0);
+    };
+    launch([&] {
+        run(started);
+        lib_database::set_stats_data("coins", 33);
+        run(1100);
+        limit(RLIM_INFINITY);
+        run(1100);
+        EXPECT_EQ(stored("/stats/coins"), 33);
+    }, true);
 }
 
 class rents : public launches {

@@ -1,5 +1,7 @@
 #include "tests/game/frame/launches.hpp"
 
+#include <fstream>
+
 #include "engine/events.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
@@ -102,9 +104,22 @@ TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
     write("zenko_school.db", "not a save" + save.substr(10));
     launch([] {
         run(started);
-        EXPECT_EQ(lib_database::coins(), 10);
+        EXPECT_EQ(lib_database::coins(), 42) << "its copy takes over";
     });
     EXPECT_EQ(read("zenko_school.db.damaged"), "not a save" + save.substr(10));
+}
+
+TEST_F(start, goes_on_with_absurd_files) {
+    write("session.dat", R"({"welcome_time": -9.2e18, "language_index": 1e300, "sound": true})");
+    write("characters_data.json", std::string(200'000, '[') + std::string(200'000, ']'));
+    std::filesystem::create_directories(documents() / "options.data" / "in the way");
+    launch([] {
+        run(started);
+        EXPECT_TRUE(session.sound);
+        EXPECT_EQ(utils::loadTable("characters_data.json"), nullptr);
+        utils::rateDialog();
+    });
+    EXPECT_TRUE(read("options.data").starts_with("rate_dialog_"));
 }
 
 // A save came back with the phone's backup; the stamp of the first start didn't.
@@ -117,6 +132,8 @@ protected:
         });
         write("hall", "{}");
         write("mail/old/message.txt", "Dear developers");
+        std::filesystem::create_directory(documents() / "photos");
+        for (const char* players_own : {"diary.txt", "photos/cat.png"}) std::ofstream(documents() / players_own) << "mine";
         std::filesystem::remove(documents() / "app_state.json");
     }
 
@@ -143,7 +160,8 @@ TEST_F(start_with_a_restored_game, goes_on_with_it) {
 
 TEST_F(start_with_a_restored_game, leaves_nothing_of_it_for_a_new_one) {
     launch_answering(false, 10);
-    EXPECT_FALSE(exists("hall") || exists("mail/old/message.txt"));
+    EXPECT_FALSE(exists("hall") || std::filesystem::exists(documents() / "mail"));
+    EXPECT_TRUE(exists("diary.txt") && exists("photos/cat.png"));
     EXPECT_TRUE(exists("app_state.json"));
 }
 
