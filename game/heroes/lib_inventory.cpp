@@ -3,6 +3,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/heroes/def_heroes.hpp"
+#include "game/rooms/clothes.hpp"
 
 using engine::json;
 
@@ -39,6 +40,20 @@ void merge(hero_record& hero, const json& row) {
     hero = read;
 }
 
+// What he was only trying on when the game ended, or what was lent to him, goes back to the rack.
+void take_off_unpaid(hero_record& hero, int own_dress) {
+    const auto& [dresses, hats, glasses] = clothes::all;
+    const auto check = [](const clothes& kind, int& worn, int otherwise) {
+        if (!kind.is_paid(worn)) worn = otherwise;
+    };
+    check(dresses, hero.current_dress, own_dress);
+    check(hats, hero.current_hat, 0);
+    check(glasses, hero.current_glasses, 0);
+    if (hero.before_hazmat) check(dresses, *hero.before_hazmat, own_dress);
+    if (hero.before_hazmat_hat) check(hats, *hero.before_hazmat_hat, 0);
+    if (hero.before_hazmat_glasses) check(glasses, *hero.before_hazmat_glasses, 0);
+}
+
 json written(const hero_record& hero) {
     json row = {{"current_animal", hero.current_animal}, {"sort_index", hero.sort_index}, {"name", hero.name},
                 {"current_dress", hero.current_dress}, {"price", hero.price}};
@@ -70,6 +85,7 @@ void lib_inventory::init() {
         } catch (const json::exception&) {
             // A row with values of another kind: he is as at first.
         }
+        take_off_unpaid(hero, def.start.current_dress);
         if (def.pack.empty()) continue;
         hero.dont_show = !tavrin_settings.pack(def.pack);
         hero.sort_index = def.start.sort_index, hero.price = def.start.price;
@@ -79,5 +95,5 @@ void lib_inventory::init() {
 void lib_inventory::save_data() {
     json rows = json::array();
     for (const hero_record& hero : services::lib_inventory.array_of_characters) rows.push_back(written(hero));
-    utils::saveTable(rows, file);
+    utils::saveTable_soon(rows, file);
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/files.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/rooms/def_shop_items.hpp"
 
 const clothes clothes::all[3] = {
     {"dress", "dresses", &hero_character::current_dress, &hero_character::set_dress, &hero_character::set_dress_anim},
@@ -20,3 +22,10 @@ std::string clothes::picture(int id) const {
     const std::string path = "images/clothes/" + std::string(kind) + "_" + std::to_string(id) + ".png";
     return engine::files::data("pictures.json").at("pictures").contains(path) ? path : "";
 }
+
+bool clothes::is_owned(int id) const {
+    const auto* item = def_shop_items::find("clothes", list, id);
+    return !item || item->price <= 0 || lib_database::is_item_owned("clothes", list, id);
+}
+
+bool clothes::is_rented(int id) const { return lib_database::is_item_rented("clothes", list, id); }

@@ -13,6 +13,9 @@ struct clothes {
     void (hero_character::*react)();
 
     std::string picture(int id) const;                   // as large as on a hero; empty: it isn't drawn
+    bool is_owned(int id) const;                         // bought, won, or free for all
+    bool is_rented(int id) const;
+    bool is_paid(int id) const { return is_owned(id) || is_rented(id); }
 
     static const clothes& of(std::string_view kind);
     static const clothes all[3];

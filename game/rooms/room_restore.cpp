@@ -18,9 +18,12 @@ using engine::touch_phase;
 
 namespace {
 
-float number(const json& record, const char* key, float otherwise) {
+// What no room can hold counts as missing.
+float number(const json& record, const char* key, float otherwise, float most = 1e9f) {
     auto found = record.find(key);
-    return found != record.end() && found->is_number() ? found->get<float>() : otherwise;
+    if (found == record.end() || !found->is_number()) return otherwise;
+    const double value = found->get<double>();
+    return std::abs(value) <= most ? float(value) : otherwise;
 }
 
 std::string text(const json& record, const char* key) {
@@ -132,7 +135,11 @@ room_item* room_restore::find_or_make(const saved& from) {
     if (from.entry.contains("char_table")) return bring_hero(from);
     const std::string id = text(from.entry, "id"), def = text(from.entry, "def");
     if (id.empty() || !item_definitions::of(def.empty() ? room_.room_name : def).knows(id)) return nullptr;
-    item_placement placement = from.entry;
+    json entry = from.entry;
+    for (auto authors_own : {"add_functions", "callbacks", "properties", "controls", "scale_x", "scale_y"})
+        entry.erase(authors_own);
+    if (entry.contains("scale")) entry["scale"] = number(entry, "scale", 1, 10);
+    item_placement placement = entry;
     placement.name = from.idx;
     room_item* item = room_.add_item(placement);
     item->pos = int(number(from.entry, "pos", float(item->pos)));
@@ -177,7 +184,7 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.p_x = item.x, item.p_y = item.y;
     item.rotate_group->rotation = number(position, "r", item.rotate_group->rotation);
     item.p_r = item.rotate_group->rotation;
-    item.x_scale = number(position, "xScale", 1), item.y_scale = number(position, "yScale", 1);
+    item.x_scale = number(position, "xScale", 1, 10), item.y_scale = number(position, "yScale", 1, 10);
     item.alpha = number(position, "alpha", 1);
     item.pos = int(number(position, "pos", float(item.pos)));
     restored_.insert(from.idx);

@@ -1,6 +1,7 @@
 #include "game/rooms/room_state.hpp"
 
 #include <cmath>
+#include <utility>
 
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -9,6 +10,8 @@
 using engine::json;
 
 namespace {
+
+constexpr double longest_unsaved = 10'000;  // ms
 
 // A file may hold anything: what isn't a map of entries counts as empty.
 json map_or_empty(const json& value) { return value.is_object() ? value : json::object(); }
@@ -52,7 +55,7 @@ const json* room_state::find(std::string_view idx) const {
 }
 
 void room_state::forget(std::string_view idx) {
-    if (items().erase(std::string(idx))) changed_ = true;
+    if (items().erase(std::string(idx))) mark_changed();
 }
 
 void room_state::merge(std::string_view idx, json part) {
@@ -63,7 +66,7 @@ void room_state::merge(std::string_view idx, json part) {
     merged.update(part);
     if (merged == entry) return;
     entry = std::move(merged);
-    changed_ = true;
+    mark_changed();
 }
 
 json room_state::value(std::string_view key) const { return data_.value(key, json()); }
@@ -71,11 +74,17 @@ json room_state::value(std::string_view key) const { return data_.value(key, jso
 void room_state::set_value(std::string_view key, json value) {
     if (data_.value(key, json()) == value) return;
     data_[std::string(key)] = std::move(value);
-    changed_ = true;
+    mark_changed();
+}
+
+void room_state::mark_changed() {
+    if (!std::exchange(changed_, true)) save_later_ = engine::start_timer(*this, longest_unsaved, [this] { save(); });
 }
 
 void room_state::save() {
     if (!changed_) return utils::print_debug("LIB ITEMS", "State not saved because nothing changed.");
     data_["app_version"] = tavrin_settings.app_version;
-    changed_ = !utils::saveTable(data_, room_name_);
+    utils::saveTable_soon(data_, room_name_);
+    save_later_.cancel();
+    changed_ = false;
 }

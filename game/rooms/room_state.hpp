@@ -1,13 +1,15 @@
 // What a room remembers between visits, in a file named like the room: an entry for every item that the player moved,
-// switched or made, the scroll place, and lists that behaviours keep for the whole room.
+// switched or made, the scroll place, and lists that behaviours keep for the whole room. Ten seconds after a change the
+// file has it, so that not even a power cut costs more.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 #include "engine/events.hpp"
+#include "engine/timers.hpp"
 
-class room_state {
+class room_state : public engine::mortal {
 public:
     explicit room_state(std::string room_name);           // reads the file; one that can't be read is set aside
     bool is_new() const { return is_new_; }               // there was none
@@ -20,12 +22,13 @@ public:
     engine::json value(std::string_view key) const;       // of the whole room
     void set_value(std::string_view key, engine::json value);
 
-    void mark_changed() { changed_ = true; }
+    void mark_changed();
     bool changed() const { return changed_; }
-    void save();                                          // only what has changed; a failed write stays marked
+    void save();                                          // only what has changed; the game doesn't wait for the disk
 
 private:
     std::string room_name_;
     engine::json data_;
     bool is_new_, changed_ = false;
+    engine::timer save_later_;
 };

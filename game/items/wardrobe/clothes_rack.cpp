@@ -9,11 +9,12 @@
 
 namespace {
 
-// What a hero wears without paying.
+// What a hero wears without paying. It can go from one to the other, so whoever wears it is the one.
 struct try_on {
-    engine::ref<hero_character> hero;
     const clothes* kind = nullptr;
     int piece = 0, before = 0;
+
+    bool is_worn_by(const hero_character& hero) const { return kind && hero.*kind->worn == piece; }
 };
 
 class clothes_rack : public engine::mortal {
@@ -24,6 +25,7 @@ private:
     void build_sliders();
     void take(const clothes& kind, int piece, const engine::touch_event& touch, engine::display_object& picture);
     void remove_last(bool forced);
+    void take_off(const try_on& last, hero_item& hero, bool forced);
 
     room_item& item_;
     rack_list list_;
@@ -46,7 +48,7 @@ clothes_rack::clothes_rack(room_item& item) : item_(item) {
         if (event.fields.value("phase", "") == "will_close" && ads_enabled_ && !session.video_ads) build_sliders();
     });
     item.on_edit = [this](bool on) { for (auto& slider : sliders_) slider->lock(on); };
-    item.on_hero_left = [this](hero_item& hero) { if (try_.hero == &hero.character) remove_last(false); };
+    item.on_hero_left = [this](hero_item& hero) { if (try_.is_worn_by(hero.character)) remove_last(false); };
     item.on_destroy = [this] { remove_last(true); };
 }
 
@@ -73,26 +75,30 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
     held.create_transition("grow", held, {.x_scale = 1, .y_scale = 1, .time = 150});
     held.take_from(touch);
     remove_last(false);
-    if (price_tag::is_paid(kind, piece)) return;
-    held.put_on_callback = [this, &kind, piece](hero_character& hero, int before) {
-        try_ = {hero, &kind, piece, before};
-    };
+    if (kind.is_paid(piece)) return;
+    held.put_on_callback = [this, &kind, piece](hero_character&, int before) { try_ = {&kind, piece, before}; };
 }
 
 void clothes_rack::remove_last(bool forced) {
     const try_on last = std::exchange(try_, {});
-    if (!last.hero || price_tag::is_paid(*last.kind, last.piece)) return;
+    if (!last.kind || last.kind->is_paid(last.piece) || !item_.room_ref) return;
+    for (hero_item* hero : item_.room_ref->heroes.character_objects.all())
+        if (last.is_worn_by(hero->character)) take_off(last, *hero, forced);
+}
+
+void clothes_rack::take_off(const try_on& last, hero_item& item, bool forced) {
+    hero_character& hero = item.character;
     const bool dress = last.kind->kind == "dress";  // nobody goes without one
-    ((*last.hero).*last.kind->set)(dress ? last.before : 0, {.with_anim = !forced});
-    if (forced || !last.hero->parent_obj) return;
-    last.hero->update(0);
-    const float height = last.hero->parent_obj->content_bounds().height();
+    (hero.*last.kind->set)(dress ? last.before : 0, {.with_anim = !forced});
+    if (forced) return;
+    hero.update(0);
+    const float height = item.content_bounds().height();
     const engine::point cloud = dress                      ? engine::point{-3, -0.23f}
                                 : last.kind->kind == "hat" ? engine::point{0, -0.9f}
                                                            : engine::point{-5, -0.6f};
     services::lib_particles.preset(
         "dust_particles",
-        services::preset_options{.play = true, .x = cloud.x, .y = cloud.y * height, .group = *last.hero->parent_obj});
+        services::preset_options{.play = true, .x = cloud.x, .y = cloud.y * height, .group = item});
 }
 
 }  // namespace

@@ -22,17 +22,9 @@ const def_shop_items::shop_item& row(const clothes& kind, int piece) {
 }
 }  // namespace
 
-bool price_tag::is_owned(const clothes& kind, int piece) {
-    return row(kind, piece).price <= 0 || lib_database::is_item_owned("clothes", kind.list, piece);
-}
-
-bool price_tag::is_rented(const clothes& kind, int piece) {
-    return lib_database::is_item_rented("clothes", kind.list, piece);
-}
-
 price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offered)
     : rack_(rack), kind_(kind), piece_(piece), price_(row(kind, piece).price), offered_(offered),
-      rented_(is_rented(kind, piece)) {
+      rented_(kind.is_rented(piece)) {
     name = "button_coin";
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
     auto picture = [this](const std::string& path, float width, float height, float x = 0, float y = 0) {

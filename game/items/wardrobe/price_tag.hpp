@@ -9,10 +9,6 @@ class room_item;
 
 class price_tag : public game_object {
 public:
-    static bool is_owned(const clothes& kind, int piece);   // bought, won, or free for all
-    static bool is_rented(const clothes& kind, int piece);
-    static bool is_paid(const clothes& kind, int piece) { return is_owned(kind, piece) || is_rented(kind, piece); }
-
     price_tag(room_item& rack, const clothes& kind, int piece, bool offered);
 
     std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack

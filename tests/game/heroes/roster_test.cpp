@@ -1,3 +1,4 @@
+#include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/lib_inventory.hpp"
 #include "tests/game/heroes/hall.hpp"
@@ -10,7 +11,7 @@ TEST_F(roster, takes_from_its_file_what_fits) {
     engine::json rows = engine::json::array({
         {{"current_animal", 1},
          {"current_dress", 7},
-         {"current_glasses", 4},
+         {"current_glasses", 2},
          {"potion_effect", {{"name", "potion_old"}, {"time", 5}}}},
         {{"current_dress", "green"}},
         {{"before_hazmat", 2}, {"before_hazmat_hat", "none"}},
@@ -25,7 +26,7 @@ TEST_F(roster, takes_from_its_file_what_fits) {
         ASSERT_EQ(heroes.size(), 13u);
         EXPECT_EQ(heroes[0].current_dress, 7);
         EXPECT_EQ(heroes[0].current_hat, 0);
-        EXPECT_EQ(heroes[0].current_glasses, 4);
+        EXPECT_EQ(heroes[0].current_glasses, 2);
         EXPECT_EQ(heroes[0].potion_effect, "") << "no potion outlasts the game";
         EXPECT_EQ(heroes[1].current_dress, 11) << "a damaged row is as at first";
         EXPECT_EQ(heroes[2].before_hazmat, 2);
@@ -35,10 +36,14 @@ TEST_F(roster, takes_from_its_file_what_fits) {
         EXPECT_EQ(heroes[11].price, 70) << "guests keep their price";
         EXPECT_EQ(heroes[11].dont_show, !tavrin_settings.pack("update2"));
 
+        lib_database::save_owned_item("clothes", "hats", 3);
         heroes[4].current_hat = 3;
+        heroes[5].current_hat = 5, heroes[5].current_dress = 1;  // tried on when the game was killed
         lib_inventory::save_data();
         lib_inventory::init();
         EXPECT_EQ(heroes[4].current_hat, 3);
+        EXPECT_EQ(heroes[5].current_hat, 0);
+        EXPECT_EQ(heroes[5].current_dress, 11);
         EXPECT_EQ(heroes[2].before_hazmat_hat, 0);
     });
 }

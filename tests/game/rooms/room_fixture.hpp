@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/display/picture.hpp"
+#include "engine/files.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -39,7 +40,10 @@ protected:
         wrapper->init_after_creating();
         wrapper->enable(true);
     }
-    void leave() { wrapper->destroy(); }
+    void leave() {
+        wrapper->destroy();
+        engine::files::finish_writing();
+    }
     void come_back() { leave(), open(); }
     room_object& room() { return *wrapper->room(); }
 

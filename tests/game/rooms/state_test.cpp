@@ -69,6 +69,15 @@ TEST_F(room_state_file, keeps_what_was_moved) {
     EXPECT_EQ(item("cup").parent()->name, "floor");
 }
 
+TEST_F(room_state_file, is_written_ten_seconds_after_a_change) {
+    run(11'000);
+    carry(item("cup"), 520, 100);
+    run(11'000);
+    engine::files::finish_writing();
+    const json file = json::parse(std::ifstream(folder / layout.room_name));
+    EXPECT_NEAR(file["items"]["cup"]["position"]["x"].get<float>(), 520, 1.5);
+}
+
 TEST_F(room_state_file, restores_whatever_the_order_of_its_keys) {
     // "a_…" sorts before "box", which is in "tray"; so the cup comes before both of its holders.
     write_state({{"a_cup", at(2, 0, "box")}, {"box", at(1, 0, "tray")}, {"tray", at(510, 70)},
@@ -136,6 +145,7 @@ TEST_F(room_state_file, survives_nonsense) {
         {{"box", at(0, 0, "box")}},
         {{"nobody", {{"id", "no_such_kind"}, {"position", {{"x", 5}, {"y", 5}}}}}},
         {{"character_4", {{"char_table", "x"}}}},
+        {{"cup", {{"position", {{"x", 450}, {"y", 60}, {"xScale", 1e30}, {"r", 1e300}, {"pos", -1e18}}}}}},
         {{"cup", {{"id", "cup"}, {"def", "../../etc"}, {"position", {{"x", 450}, {"y", 60}}}}}},
     };
     for (const json& items : cases) {
