@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
+#include <iterator>
 #include <system_error>
 #include <utility>
 
@@ -27,11 +28,14 @@ std::string replace_file(const fs::path& file, std::string_view content) {
     return problem;
 }
 
-void file_writer::write(fs::path file, std::string content) {
+void file_writer::write(fs::path file, std::string content, writing how) {
     const std::lock_guard lock(mutex_);
-    const auto same = std::ranges::find(tasks_, file, &task::file);
-    if (same != tasks_.end()) same->content = std::move(content);
-    else tasks_.push_back({std::move(file), std::move(content)});
+    for (auto* list : {&tasks_, &failed_})
+        if (const auto same = std::ranges::find(*list, file, &task::file); same != list->end()) {
+            same->content = std::move(content), same->how = how;
+            return start();
+        }
+    tasks_.push_back({std::move(file), std::move(content), how});
     start();
 }
 
@@ -57,14 +61,20 @@ void file_writer::finish() {
     thread_ = {};
 }
 
+bool file_writer::try_again() {
+    const std::lock_guard lock(mutex_);
+    const bool has_failed = !failed_.empty();
+    start();
+    return has_failed;
+}
+
 std::vector<std::string> file_writer::take_problems() {
     const std::lock_guard lock(mutex_);
     return std::exchange(problems_, {});
 }
 
 void file_writer::start() {
-    for (task& old : std::exchange(failed_, {}))
-        if (std::ranges::find(tasks_, old.file, &task::file) == tasks_.end()) tasks_.push_back(std::move(old));
+    std::ranges::move(std::exchange(failed_, {}), std::back_inserter(tasks_));
     if (working_ || tasks_.empty()) return;
     working_ = true;
     thread_ = std::jthread([this] { work(); });
@@ -76,10 +86,10 @@ void file_writer::work() {
         running_ = std::move(tasks_.front());
         tasks_.pop_front();
         lock.unlock();
-        std::string problem = replace_file(running_->file, running_->content);
+        std::string problem = running_->how(running_->file, running_->content);
         lock.lock();
         if (!problem.empty()) {
-            problems_.push_back(std::move(problem));
+            if (!std::exchange(running_->has_failed, true)) problems_.push_back(std::move(problem));
             if (std::ranges::find(tasks_, running_->file, &task::file) == tasks_.end())  // else it is out of date
                 failed_.push_back(std::move(*running_));
         }

@@ -14,22 +14,27 @@
 
 namespace engine {
 
-// Whole on the disk before it takes the old one's place, so that a crash leaves one or the other. Answers "", or what
-// went wrong.
+// How content gets into a file. Answers "", or what went wrong.
+using writing = std::string (*)(const std::filesystem::path& file, std::string_view content);
+
+// Whole on the disk before it takes the old one's place, so that a crash leaves one or the other.
 std::string replace_file(const std::filesystem::path& file, std::string_view content);
 
 class file_writer {
 public:
-    void write(std::filesystem::path file, std::string content);
+    void write(std::filesystem::path file, std::string content, writing how = replace_file);
     std::optional<std::string> waiting(const std::filesystem::path& file);  // what will be in it
     void forget(const std::filesystem::path& file);                  // nothing that was asked for reaches it any more
     void finish();                                                   // returns when everything has had its try
-    std::vector<std::string> take_problems();                        // since the last call
+    bool try_again();                                                // false: nothing has failed
+    std::vector<std::string> take_problems();                        // since the last call, one a file until it succeeds
 
 private:
     struct task {
         std::filesystem::path file;
         std::string content;
+        writing how;
+        bool has_failed = false;
     };
     void start();                                                    // with what has failed before, too
     void work();

@@ -6,8 +6,8 @@
 #include <map>
 #include <system_error>
 
-#include "engine/file_writer.hpp"
 #include "engine/guard.hpp"
+#include "engine/timers.hpp"
 
 namespace engine::files {
 
@@ -26,6 +26,17 @@ file_writer& writer() {
 
 void tell_problems() {
     for (const auto& problem : writer().take_problems()) report_error("a file can't be written: " + problem);
+}
+
+// Once a second, as long as something fails.
+void look_after_writing() {
+    static mortal module;
+    static timer next;
+    if (next.running()) return;
+    next = start_timer(module, 1000, [] {
+        tell_problems();
+        if (!writer().try_again()) next.cancel();
+    }, 0);
 }
 
 constexpr auto list_of_made = "made_files.txt";
@@ -78,18 +89,18 @@ std::optional<std::string> read(folder in, std::string_view name) {
     return content;
 }
 
-bool write(folder in, std::string_view name, std::string_view content) {
+bool write(folder in, std::string_view name, std::string_view content, writing how) {
     const fs::path file = place_for(in, name);
     if (file.empty()) return false;
     writer().forget(file);
-    const std::string problem = replace_file(file, content);
+    const std::string problem = how(file, content);
     if (!problem.empty()) report_error("a file can't be written: " + problem);
     return problem.empty();
 }
 
-void write_soon(folder in, std::string_view name, std::string content) {
-    tell_problems();
-    if (fs::path file = place_for(in, name); !file.empty()) writer().write(std::move(file), std::move(content));
+void write_soon(folder in, std::string_view name, std::string content, writing how) {
+    if (fs::path file = place_for(in, name); !file.empty()) writer().write(std::move(file), std::move(content), how);
+    look_after_writing();
 }
 
 void finish_writing() {

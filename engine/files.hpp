@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/events.hpp"
+#include "engine/file_writer.hpp"
 
 namespace engine::files {
 
@@ -19,9 +20,9 @@ void use(folder which, std::filesystem::path place);             // at launch
 std::filesystem::path path(folder in, std::string_view name);
 bool exists(folder in, std::string_view name);
 std::optional<std::string> read(folder in, std::string_view name);
-bool write(folder in, std::string_view name, std::string_view content);
-// Without waiting for the disk; what is asked here already answers the new content.
-void write_soon(folder in, std::string_view name, std::string content);
+bool write(folder in, std::string_view name, std::string_view content, writing how = replace_file);
+// Without waiting for the disk; what is asked here already answers the new content. A failure is tried again every second.
+void write_soon(folder in, std::string_view name, std::string content, writing how = replace_file);
 void finish_writing();                                           // waits for all that was asked for
 bool remove(folder in, std::string_view name);
 void set_aside(folder in, std::string_view name);               // renamed to "name.damaged", the last one kept

@@ -31,7 +31,10 @@ state& now() {
 
 void save_later() {
     now().write_later.cancel();
-    now().write_later = engine::start_timer(now(), write_delay, save);
+    now().write_later = engine::start_timer(now(), write_delay, [] {
+        if (now().has_row) save_file::replace_soon(now().data);
+        else save();
+    });
 }
 
 // The value at the end of a path of keys, each a record; null when a part of it is missing.

@@ -38,6 +38,7 @@ void start_new_game() {
     };
     const auto documents = files::path(files::folder::documents, "").parent_path();
     for (const auto& name : files::made()) {
+        if (name == save_file::name) continue;
         auto file = documents / name;
         for (const char* leftover : {".damaged", ".new", ""}) remove(file.string() + leftover);
         while ((file = file.parent_path()) != documents) remove(file);

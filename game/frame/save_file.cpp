@@ -7,7 +7,6 @@
 
 #include "engine/files.hpp"
 #include "game/frame/utils/base64.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/table_files.hpp"
 
 namespace save_file {
@@ -60,18 +59,22 @@ json decode(const std::optional<std::string>& text) {
     return is_valid ? save : json();
 }
 
-bool write(const fs::path& file, const json& save, bool as_new_row) {
-    const auto record = utils::encode(save), text = utils::base64_encode(record);
+std::string store(const fs::path& file, std::string_view record, bool in_new_row) {
+    const std::string text = utils::base64_encode(record);
     connection database(file, wait_to_write);
     database.run("CREATE TABLE IF NOT EXISTS settings (id INTEGER PRIMARY KEY AUTOINCREMENT, value TEXT);");
-    if (!as_new_row) database.run("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", &text);
-    if (as_new_row || !database.changed_a_row()) database.run("INSERT INTO settings (value) VALUES (?)", &text);
-    if (!database.changed_a_row()) {
-        utils::print_debug("LIB_DATABASE", "ERROR: the save can't be written:", database.error());
-        return false;
-    }
-    files::write_soon(files::folder::documents, copy, record);
-    return true;
+    if (!in_new_row) database.run("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", &text);
+    if (in_new_row || !database.changed_a_row()) database.run("INSERT INTO settings (value) VALUES (?)", &text);
+    return database.changed_a_row() ? "" : file.string() + ": " + database.error();
+}
+std::string in_new_row(const fs::path& file, std::string_view record) { return store(file, record, true); }
+std::string in_newest_row(const fs::path& file, std::string_view record) { return store(file, record, false); }
+
+bool write(const json& save, engine::writing how) {
+    const auto record = utils::encode(save);
+    const bool written = files::write(files::folder::documents, name, record, how);
+    if (written) files::write_soon(files::folder::documents, copy, record);
+    return written;
 }
 
 // The text of the newest row, "" without one; none: the file is damaged.
@@ -93,7 +96,7 @@ void renew(const json& save) {
     const fs::path file = place(name), fresh = file.string() + ".new";
     std::error_code failed;
     fs::remove(fresh, failed);
-    if (save.is_null() || fs::is_directory(file) || !write(fresh, save, true))
+    if (save.is_null() || fs::is_directory(file) || !in_new_row(fresh, utils::encode(save)).empty())
         return files::set_aside(files::folder::documents, name);
     fs::copy_file(file, file.string() + ".damaged", fs::copy_options::overwrite_existing, failed);
     fs::remove(file.string() + "-journal", failed);
@@ -103,6 +106,7 @@ void renew(const json& save) {
 }  // namespace
 
 json read() {
+    files::finish_writing();
     const fs::path file = place(name);
     if (!fs::exists(file)) return nullptr;
     const auto text = read_newest(file);
@@ -112,7 +116,13 @@ json read() {
     return save;
 }
 
-bool append(const json& save) { return write(place(name), save, true); }
-bool replace(const json& save) { return write(place(name), save, false); }
+bool append(const json& save) { return write(save, in_new_row); }
+bool replace(const json& save) { return write(save, in_newest_row); }
+
+void replace_soon(const json& save) {
+    const auto record = utils::encode(save);
+    files::write_soon(files::folder::documents, name, record, in_newest_row);
+    files::write_soon(files::folder::documents, copy, record);
+}
 
 }  // namespace save_file

@@ -13,5 +13,6 @@ inline constexpr auto name = "zenko_school.db";
 engine::json read();
 bool append(const engine::json& save);      // a new row: older ones stay in the file and are never read again
 bool replace(const engine::json& save);     // the newest row
+void replace_soon(const engine::json& save);  // while the game goes on
 
 }  // namespace save_file

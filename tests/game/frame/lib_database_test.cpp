@@ -22,6 +22,7 @@ protected:
 
     // How often the file was written, as it says itself.
     static int writes() {
+        engine::files::finish_writing();
         const auto file = read("zenko_school.db");
         return static_cast<unsigned char>(file[26]) << 8 | static_cast<unsigned char>(file[27]);
     }
