@@ -168,7 +168,10 @@ void room_item::add_holder(json& position) const {
     position["room_x"] = in_room.x, position["room_y"] = in_room.y;
 }
 
-void room_item::save() { room_ref->set_state(idx, state_entry()); }
+// What can't be moved stands where the layout says, also when that changes.
+void room_item::save() {
+    if (is_moveable) room_ref->set_state(idx, state_entry());
+}
 
 void room_item::remember_call(std::string_view function, json arguments, remembering how) {
     if (!replays.contains(function))

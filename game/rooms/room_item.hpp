@@ -147,9 +147,9 @@ public:
         }
     }
 
-    virtual engine::json state_entry() const;
+    virtual engine::json state_entry() const;                   // its place
     void save();
-    // Tells the room through the callback that the tables name for `parameter`; without one nothing happens.
+    // For what the tables decide: remembers what the callback says that they name for `parameter`; without one, nothing.
     void report(std::string_view parameter = "callback", const engine::json& value = {}, bool force = false);
 
     void enable(bool on);

@@ -97,6 +97,8 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     if (!placement.type.empty()) item_types[placement.type].add(made);
     follow_scroll(made);
     if (!made.count_idx.empty()) ++counters[made.count_idx];
+    if (!loading)  // another look of what the room knows
+        for (bool last : {false, true}) made.recall(last);
     if (loading_finished && enabled_) made.enable(true);
     made.post_add_item();
     return &made;

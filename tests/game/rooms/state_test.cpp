@@ -119,6 +119,12 @@ TEST_F(room_state_file, keeps_place_calls_and_values_side_by_side) {
         EXPECT_EQ(item("lamp").opened_doors, (std::vector<bool>{true, false, true})) << visit;
         EXPECT_EQ(item("lamp").x, 550) << visit;
     }
+    told.clear();
+    const item_placement placement = item("cup").params;
+    room().destroy_and_remove_item(item("cup"));
+    EXPECT_TRUE(room().add_item(placement)->is_on) << "decorating makes things anew";
+    EXPECT_EQ(told, std::vector<std::string>{"after2"});
+
     item("cup").remember("destroy");
     EXPECT_EQ(std::exchange(errors, {}).size(), 1u) << "not among its replays";
 }
