@@ -76,8 +76,9 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
         if (seat.cant_hit) can_hit = false;
     };
     after_drop = [this](bool restoring) {
-        room_item* projector = restoring ? nullptr : room_ref->find("projector");
-        if (projector) projector->calculate_character_projector(*this);
+        if (restoring) return;
+        for (auto& [name, item] : named<engine::ref<room_item>>(room_ref->items_array))
+            if (item) item->after_character_drop(*this);
     };
     lock.set(record.price);
     engine::events::listen(*this, "rented_item_event", [this](const engine::event&) { lock.check(); });

@@ -101,7 +101,7 @@ struct item_hooks {
     hook<void(const item_event&)> on_instrument_remove;                 // an instrument: out of a hero's hands, by `character`
     hook<void(hero_item&)> on_hero_left;                                // the clothes rack: he went back to the shelf
     hook<engine::json()> get_pos;                                       // the globe
-    hook<void(hero_item&)> calculate_character_projector;               // the projector
+    hook<void(hero_item&)> after_character_drop;                        // the projector: he stands on the floor
     hook<mini_character*()> get_mini;                                   // an incubator
     hook<bool()> is_mini_finished;
     hook<void(engine::point in_room, bool released)> check_for_cold_and_hot_no_animations;

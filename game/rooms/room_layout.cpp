@@ -32,6 +32,16 @@ void read(const engine::json& data, room_layout& layout, std::string& reading) {
     read_wall(data, "left_wall", layout.left_wall);
     read_wall(data, "right_wall", layout.right_wall);
     layout.ambient_music = data.value("ambient_music", "");
+    layout.background_music = data.value("background_music", "");
+    layout.is_home = data.value("is_home", false);
+    layout.is_lesson = data.value("is_lesson", false);
+    if (auto door = data.find("entrance"); door != data.end())
+        layout.entrance = {door->at("x"), door->at("y"), door->at("direction")};
+    if (auto visit = data.find("first_visit"); visit != data.end()) {
+        layout.first_visit.view = visit->at("view");
+        for (const engine::json& guest : visit->at("guests"))
+            layout.first_visit.guests.push_back({guest.at("id"), guest.at("chair"), guest.at("waves_after")});
+    }
     for (const engine::json& entry : data.at("room_items_def")) {
         reading = entry.value("name", "an item without a name");
         layout.room_items_def.push_back(entry);

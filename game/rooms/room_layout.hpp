@@ -1,6 +1,7 @@
 // One room as designers lay it out in data/rooms/<room>/layout.json: its size, its music and what stands where.
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -20,7 +21,22 @@ struct room_layout {
     float floor_offset = 0;                               // the floor begins this much lower
     std::optional<float> force_room_position, default_room_position;  // scroll places: always, and until one is saved
     wall_line left_wall{{24, 165}, {12, 340}}, right_wall{{24, 165}, {12, 340}};
-    std::string ambient_music;
+    std::string ambient_music, background_music;          // without the latter the scene's own set of instruments
+    bool is_home = false;                                 // from here one goes everywhere, and back from everywhere
+    bool is_lesson = false;                               // a bell rings in who comes from home
+    struct {
+        std::array<float, 2> x, y;                        // between these
+        float direction = 0;                              // 0: there is none
+    } entrance;                                           // of carried heroes, while the room's left end is in view
+    struct {
+        struct guest {
+            int id;
+            std::string chair;
+            double waves_after;                           // ms
+        };
+        float view = 0;                                   // room x that the screen slides to
+        std::vector<guest> guests;
+    } first_visit;                                        // of the game's first start
     std::vector<item_placement> room_items_def;           // in building order; parents before what they hold
 
     static room_layout of(std::string_view room_name);    // for the screen as it is now

@@ -240,9 +240,10 @@ void room_restore::welcome_carried_hero() {
     if (const json wish = engine::scenes::variable("wish_def"); wish.is_object()) {
         at = {number(wish, "x", at.x), number(wish, "y", at.y)};
         side = number(wish, "direction", 1);
-    } else if (room_.room_name == "gym" && scrolled == 0) {  // beside the school's door
-        at = {float(engine::random_int(310, 350)), float(engine::random_int(40, 60))};
-        side = -1;
+    } else if (const auto& door = room_.layout.entrance; door.direction != 0 && scrolled == 0) {
+        at = {float(engine::random_int(int(door.x[0]), int(door.x[1]))),
+              float(engine::random_int(int(door.y[0]), int(door.y[1])))};
+        side = door.direction;
     }
     hero_item* hero = room_.heroes.add_character(id, at.x, at.y);
     if (!hero) return;

@@ -12,7 +12,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/rooms/hall_intro.hpp"
+#include "game/rooms/first_visit.hpp"
 #include "game/rooms/screen_number.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -62,8 +62,8 @@ room_wrapper* room_scene::wrapper() const { return game ? game->item<room_wrappe
 // ---- building ----
 
 void room_scene::create(const json&) {
-    if (layout_.room_name == "musicroom") sounds::bg_music("musicroom_BG_music");
-    else sounds::bg_music(layout_.scene_name, true);
+    if (layout_.background_music.empty()) sounds::bg_music(layout_.scene_name, true);
+    else sounds::bg_music(layout_.background_music);
     will_run_on_loaded_calback = true;
     restart_game();
     sounds::ambient_sound(layout_.ambient_music);
@@ -115,7 +115,8 @@ void room_scene::create_room() {
     constexpr float share_of_items = 0.3f;
     wrapper()->add_room({.progress = [this](float part) { loading_.add_progress(share_of_items * part); },
                          .built = [this] { loading_.next(50, 0); }});
-    if (layout_.room_name == "hall" && is_first_run && wrapper()->room()->state.is_new()) prepare_hall_intro(*this);
+    if (!layout_.first_visit.guests.empty() && is_first_run && wrapper()->room()->state.is_new())
+        prepare_first_visit(*this);
 }
 
 void room_scene::add_interface() {
@@ -157,9 +158,9 @@ void room_scene::enable_game() {
 }
 
 void room_scene::show_popup_if_needed() {
-    const bool is_lesson = layout_.room_name != "hall" && layout_.room_name != "wardrobe";
-    if (tavrin_settings.show_class_popups && tavrin_settings.showAds && is_lesson &&
-        engine::scenes::current() == "scene_hall")
+    const room_scene* from = rooms::current();
+    if (tavrin_settings.show_class_popups && tavrin_settings.showAds && layout_.is_lesson && from &&
+        from->layout_.is_home)
         services::lib_popups.show_popup("class_start",
                                         services::popup_params{.room_name = layout_.room_name, .on_scene_show = true});
 }
@@ -193,9 +194,9 @@ void room_scene::destroy() {
     if (game) game->destroy();
 }
 
-// The shelf closes first; then the player leaves for the hall. There the key is the game's own.
+// The shelf closes first; then the player goes home. There the key is the game's own.
 bool room_scene::onBackButtonPressed() {
-    if (layout_.room_name == "hall" || !lib_interface::interface) return false;
+    if (layout_.is_home || !lib_interface::interface) return false;
     auto* shelf = lib_interface::interface->item<round_button>("char_button");
     auto* home = lib_interface::interface->item<round_button>("home_button");
     if (shelf && shelf->is_toggle_active()) shelf->press();

@@ -1,4 +1,4 @@
-#include "game/rooms/hall_intro.hpp"
+#include "game/rooms/first_visit.hpp"
 
 #include "game/frame/session.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -8,15 +8,6 @@
 using engine::json;
 
 namespace {
-
-constexpr float view_centre = 1600;        // room x between the two
-struct guest {
-    int id;
-    const char* chair;
-    const char* timer;
-    double waves_after;                    // ms
-};
-constexpr guest guests[] = {{1, "chair_mini1", "wave_1", 3000}, {5, "chair_mini2", "wave_2", 3800}};
 
 void wave(room_object& room, int id) {
     hero_item* hero = room.heroes.find(id);
@@ -39,19 +30,19 @@ void finish(room_wrapper& wrapper, bool success) {
 
 void play(room_wrapper& wrapper) {
     lib_interface::leave_disabled_on_create = false;
-    wrapper.slide_to(wrapper.visible_width() / 2 - view_centre, 3500, engine::easings::out_sine,
-                     [&wrapper](bool completed) { finish(wrapper, completed); }, 100);
     room_object& room = *wrapper.room();
-    for (const guest& guest : guests)
-        room.create_timer(guest.timer, guest.waves_after, [&room, id = guest.id] { wave(room, id); });
+    wrapper.slide_to(wrapper.visible_width() / 2 - room.layout.first_visit.view, 3500, engine::easings::out_sine,
+                     [&wrapper](bool completed) { finish(wrapper, completed); }, 100);
+    for (const auto& guest : room.layout.first_visit.guests)
+        room.create_timer("wave_" + guest.chair, guest.waves_after, [&room, id = guest.id] { wave(room, id); });
 }
 
 }  // namespace
 
-void prepare_hall_intro(room_scene& hall) {
+void prepare_first_visit(room_scene& scene) {
     is_first_run = false;
-    room_object& room = *hall.wrapper()->room();
-    for (const guest& guest : guests) {
+    room_object& room = *scene.wrapper()->room();
+    for (const auto& guest : room.layout.first_visit.guests) {
         hero_record* record = services::lib_inventory.find(guest.id);
         if (!record) continue;
         record->current_room = room.room_name;
@@ -61,5 +52,5 @@ void prepare_hall_intro(room_scene& hall) {
     }
     lib_interface::disable_touch(true);
     lib_interface::leave_disabled_on_create = true;
-    hall.first_run_intro = [&hall] { if (hall.wrapper()) play(*hall.wrapper()); };
+    scene.first_run_intro = [&scene] { if (scene.wrapper()) play(*scene.wrapper()); };
 }
