@@ -22,6 +22,26 @@ constexpr float floor_begins = 15;         // below the middle of the screen
 constexpr float beyond_wall = 300;         // what reaches a wall counts as going on behind it
 constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
+constexpr float hero_head = 50;            // above this he is known
+
+void add_solid(const engine::display_object& part, box& total) {
+    if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow")) return;
+    if (const auto* group = dynamic_cast<const engine::group*>(&part); group && !group->clip_size) {
+        for (const auto& child : group->children()) add_solid(*child, total);
+    } else if (const auto* drawn = dynamic_cast<const engine::picture*>(&part);
+               !drawn || drawn->blend == engine::blend_mode::normal) {
+        part.add_bounds(total, part.content_transform());
+    }
+}
+
+// What of it hides others: neither its shadow and lights nor what it doesn't show now.
+box solid_bounds(const room_item& object) {
+    box solid = engine::nowhere;
+    add_solid(object, solid);
+    if (solid.empty()) solid = object.content_bounds();
+    solid.y_max = std::max(solid.y_max, object.to_content({}).y + 1);  // in front of it is lower than its foot
+    return solid;
+}
 
 class drop_search {
 public:
@@ -42,6 +62,7 @@ private:
     void find_walls();
     std::optional<candidate> measure(room_item& object) const;
     box obstacle_box(room_item& object, float dx) const;
+    float looks_over() const;              // what must be seen of the item for it to stand behind something
     bool goes_before(const candidate& fresh, const candidate& listed) const;
     void list_candidates();
 
@@ -50,9 +71,9 @@ private:
     bool another_is_nearer(const candidate& c) const;
     bool rests_on_item(const room_item& object) const;
     bool insert_into(room_item& object);
-    step fall_behind(std::size_t number);
+    void fall_behind(std::size_t number);
     void stand_beside(const candidate& c);
-    step keep_on_screen(std::size_t number);
+    void keep_on_screen();
     void step_aside(const candidate& last);
 
     room_object& room_;
@@ -69,6 +90,7 @@ private:
     float unshifted_;                      // the item's x
     landing found_;
     std::vector<candidate> candidates_;    // the highest first, contents before their holders
+    std::optional<std::size_t> in_front_of_;  // the last of them that it must not be behind
 };
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
@@ -112,10 +134,15 @@ void drop_search::find_walls() {
 
 box drop_search::obstacle_box(room_item& object, float dx) const {
     const item_controls& controls = object.control_data;
-    if (!controls.obstacle_bounds) return object.content_bounds();
+    if (!controls.obstacle_bounds) return solid_bounds(object);
     const auto& special = is_hero_ ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
     const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
     return {shape.left_at(y_), shape.box.y_min, shape.right_at(y_), shape.box.y_max};
+}
+
+float drop_search::looks_over() const {
+    if (is_hero_) return hero_head;
+    return (item_.floor_rotate || item_.always_rotate ? footprint_.width() : footprint_.height()) / 2;
 }
 
 std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
@@ -135,6 +162,8 @@ std::optional<drop_search::candidate> drop_search::measure(room_item& object) co
         obstacle = object.calc_char_container_obstacle_bounds(obstacle);
     if (object.get_obstacle_bounds.present())
         obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item_);
+    else if (!object.control_data.obstacle_bounds)
+        obstacle.y_min += looks_over();
     if (x_ < left_ && obstacle.x_min < left_) obstacle.x_min -= beyond_wall;
     if (x_ > right_ && obstacle.x_max > right_) obstacle.x_max += beyond_wall;
 
@@ -229,10 +258,11 @@ drop_search::step drop_search::try_candidate(std::size_t number) {
     if (is_inside(c) && c.object->insert_item.present() && !another_is_nearer(c) && !rests_on_item(*c.object) &&
         insert_into(*c.object))
         return step::done;
-    return fall_behind(number);
+    fall_behind(number);
+    return step::go_on;
 }
 
-drop_search::step drop_search::fall_behind(std::size_t number) {
+void drop_search::fall_behind(std::size_t number) {
     candidate& c = candidates_[number];
     const room_item& object = *c.object;
     found_.on_floor = true;
@@ -240,7 +270,7 @@ drop_search::step drop_search::fall_behind(std::size_t number) {
     const bool hero_line =
         is_hero_ && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y_;
     const bool never_behind = object.objects_dont_go_behind && !(is_hero_ && object.characters_dont_go_behind);
-    if (!object.is_obstacle || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return step::go_on;
+    if (!object.is_obstacle || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return;
     if (!covered && hero_line) c.obstacle.y_min = c.obstacle.y_max - *object.characters_dont_go_behind;
 
     if (!options_.no_debug_draw) debug_draw::obstacle(object.idx, c.obstacle);
@@ -250,8 +280,7 @@ drop_search::step drop_search::fall_behind(std::size_t number) {
         y_ = std::max(y_, c.obstacle.y_max);
         if (!found_.x) found_.x = x_ + origin_;
     }
-    if (number + 1 == candidates_.size() && y_ > bottom_limit_ + 0.1f) return keep_on_screen(number);
-    return step::go_on;
+    in_front_of_ = number;
 }
 
 void drop_search::stand_beside(const candidate& c) {
@@ -268,7 +297,8 @@ void drop_search::stand_beside(const candidate& c) {
 }
 
 // In front of the last obstacle is below the screen: the item goes into something before it, behind it, or beside it.
-drop_search::step drop_search::keep_on_screen(std::size_t number) {
+void drop_search::keep_on_screen() {
+    const std::size_t number = *in_front_of_;
     const candidate& last = candidates_[number];
     y_ = last.obstacle.y_max <= bottom_limit_ ? last.obstacle.y_max : std::min(bottom_limit_, last.obstacle.y_min);
     bool found = number == 0;
@@ -277,8 +307,7 @@ drop_search::step drop_search::keep_on_screen(std::size_t number) {
         const candidate& c = candidates_[i];
         if (c.object->as_hero()) continue;
         const box& around = c.obstacle;
-        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object))
-            return step::done;
+        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object)) return;
         const float x = found_.x.value_or(x_);
         if (around.y_max > front.y_min) {
             found = true;
@@ -293,7 +322,6 @@ drop_search::step drop_search::keep_on_screen(std::size_t number) {
         front = around;
     }
     if (!found || y_ < floor_top_) step_aside(last);
-    return step::go_on;
 }
 
 void drop_search::step_aside(const candidate& last) {
@@ -312,7 +340,9 @@ void drop_search::step_aside(const candidate& last) {
 landing drop_search::result() {
     list_candidates();
     found_.on_floor = candidates_.empty();
-    for (std::size_t i = 0; i < candidates_.size() && try_candidate(i) != step::done; ++i) {}
+    std::size_t next = 0;
+    while (next < candidates_.size() && try_candidate(next) != step::done) ++next;
+    if (next == candidates_.size() && in_front_of_ && y_ > bottom_limit_ + 0.1f) keep_on_screen();
 
     found_.y = std::clamp(y_, top_limit_, std::max(top_limit_, bottom_limit_));
     if (found_.on_floor && !options_.no_anim) found_.x = std::clamp(x_, left_, right_) + origin_;

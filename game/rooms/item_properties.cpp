@@ -18,9 +18,10 @@ static void from_json(const engine::json& value, char_facing& facing) {
 
 template <class Visit>
 void item_properties::each_field(Visit visit) {
+    visit("kind", stack_kind);
     RECORD_FIELDS(
         visit, is_moveable, is_snapable, is_container, is_char_container, is_char_door, is_bin, drop_check, is_obstacle,
-        is_floor, drop_on_floor, is_surface, stack_kind, multi_stack_insert, count_idx, pick_sound,
+        is_floor, drop_on_floor, is_surface, multi_stack_insert, count_idx, pick_sound,
         dont_allow_room_scroll, dont_allow_room_scroll_after_ms, touch_must_end, offset_x, offset_y, dont_save_me,
         floor_rotate, always_rotate, rotate_on_right, fixed_rotation, dont_bounce_on_drop, drop_sound, drop_sound_once,
         calc_drop_point_y_offset, left_wall_offset, right_wall_offset, not_insertable, visible_y_offset, item_offset_x,

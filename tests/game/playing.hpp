@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "engine/scenes.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"

@@ -1,0 +1,91 @@
+// What a child lets go of must be found again.
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <map>
+#include <set>
+
+#include "engine/display/picture.hpp"
+#include "engine/render/painter.hpp"
+#include "engine/render/surface.hpp"
+#include "game/rooms/drop_search.hpp"
+#include "game/rooms/room_scene.hpp"
+#include "playing.hpp"
+
+namespace {
+
+constexpr int toy_size = 24;               // points
+constexpr float enough = 0.33f;            // of it is seen
+
+class sight : public playing {
+protected:
+    static room_item& put_toy(room_object& room) {
+        item_placement placement;
+        placement.name = placement.id = "toy";
+        placement.layer = "floor";
+        room_item& toy = *room.add_item(placement);
+        toy.add_item<engine::rectangle>("shape", toy, toy_size, toy_size).anchor_y = 1;
+        return toy;
+    }
+
+    // What of the room, apart from other toys, is drawn after a toy that stands there.
+    static std::vector<engine::display_object*> in_front_of(const room_object& room, engine::point foot) {
+        const engine::box toy{foot.x - toy_size / 2, foot.y - toy_size, foot.x + toy_size / 2, foot.y};
+        std::vector<engine::display_object*> found;
+        for (const char* layer : {"floor", "front2", "front1"}) {
+            const float depth = room.layer(layer)->to_local(foot).y;
+            for (const auto& child : room.layer(layer)->children()) {
+                const auto* item = dynamic_cast<const room_item*>(child.get());
+                if (!item || item->is_moveable || !item->content_bounds().touches(toy)) continue;
+                if (layer != std::string("floor") || item->reorder_y.value_or(item->y) > depth)
+                    found.push_back(child.get());
+            }
+        }
+        return found;
+    }
+
+    // How much of the toy they leave to be seen.
+    float left_by(const std::vector<engine::display_object*>& covers, engine::point foot) {
+        if (covers.empty()) return 1;
+        before_it_.clear();
+        const engine::transform to_pixels{1, 0, 0, 1, toy_size / 2 - foot.x, toy_size - foot.y};
+        for (engine::display_object* cover : covers)
+            engine::painter(before_it_.as_surface(), to_pixels * cover->parent()->content_transform()).draw(*cover);
+        int seen = 0;
+        for (std::uint32_t pixel : before_it_.read_back(0, 0, toy_size, toy_size)) seen += pixel >> 24 < 128;
+        return float(seen) / (toy_size * toy_size);
+    }
+
+private:
+    engine::drawn_texture before_it_{toy_size, toy_size};
+};
+
+TEST_F(sight, of_a_toy_is_never_lost) {
+    for (const std::string& name : room_layout::rooms()) {
+        enter("scene_" + name);
+        room_object& room = *rooms::current()->wrapper()->room();
+        room_item& toy = put_toy(room);
+        std::set<std::pair<int, int>> tried;
+        std::map<std::string, std::string> lost;  // by what hides it, one place each
+        for (float x = 5; x < room.layout.room_max_x; x += 10) {
+            for (float y = -150; y < 165; y += 15) {
+                toy.x = x, toy.y = y;
+                const engine::point from = toy.to_content({});
+                const landing place = calc_drop_point(room, toy, {.check_only = true, .no_debug_draw = true});
+                const engine::point foot{place.x.value_or(from.x), place.y};
+                if (!place.on_floor || !tried.emplace(std::lround(foot.x / 3), std::lround(foot.y / 3)).second) continue;
+                const auto covers = in_front_of(room, foot);
+                if (left_by(covers, foot) >= enough) continue;
+                std::string behind;
+                for (const auto* cover : covers) behind += " " + cover->name;
+                const engine::point rests = room.to_local(foot);
+                lost.try_emplace(behind, "let go at " + std::to_string(int(x)) + ", " + std::to_string(int(y)) +
+                                             " it lands at " + std::to_string(int(rests.x)) + ", " +
+                                             std::to_string(int(rests.y)));
+            }
+        }
+        for (const auto& [behind, where] : lost) ADD_FAILURE() << name << ": a toy is lost behind" << behind << ": " << where;
+    }
+}
+
+}  // namespace
