@@ -1,0 +1,208 @@
+// What authors of rooms must be told: what their tables name exists, and what they say is read by somebody. Each message
+// gives the file, the item and the key.
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <regex>
+#include <set>
+
+#include "engine/files.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/heroes/def_animation.hpp"
+#include "game/rooms/installers.hpp"
+#include "game/rooms/room_layout.hpp"
+#include "playing.hpp"
+
+namespace {
+
+namespace fs = std::filesystem;
+using engine::json;
+const json& table(const std::string& name) { return engine::files::data(name); }
+
+const std::set<std::string> layers = {"back4",  "back3",  "back2", "back1",  "back0",   "middle2", "middle1", "middle0",
+                                      "stains", "floor",  "front2", "front1", "effects", "front0",  "front"};
+
+class tables : public playing {
+protected:
+    tables() {
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(paths::sources) / "game")) {
+            if (!entry.is_regular_file()) continue;
+            std::ifstream in(entry.path());
+            const std::string text =
+                std::regex_replace(std::string(std::istreambuf_iterator<char>(in), {}), std::regex("//[^\n]*"), "");
+            static const std::regex word("\\w+");
+            for (std::sregex_iterator found(text.begin(), text.end(), word), end; found != end; ++found)
+                words_.insert(found->str());
+        }
+        for (const json& skin : table("images/spine/animal_skeleton.json").at("skins")) skins_.insert(skin.at("name"));
+    }
+
+    // Where the author finds what is wrong.
+    struct place {
+        std::string room, file, item;
+    };
+    static void wrong(const place& at, const std::string& key, const std::string& why) {
+        ADD_FAILURE() << "data/rooms/" << at.room << "/" << at.file << ": " << at.item << ": " << key << ": " << why;
+    }
+
+    // The words of the game's code: a key that isn't among them is read by nobody.
+    bool is_read(const std::string& key) const { return words_.contains(key); }
+
+    void check_keys(const place& at, const std::string& in, const json& record) const {
+        for (const auto& [key, value] : record.items())
+            if (!is_read(key)) wrong(at, in + key, "nobody reads it");
+    }
+
+    // What a kind says to its own behaviour is read once somebody has written that.
+    void check_properties(const place& at, const json& record, const std::string& awaited) {
+        for (const auto& [key, value] : record.items()) {
+            if (!is_read(key)) {
+                if (awaited.empty()) wrong(at, "properties: " + key, "nobody reads it");
+                else unwritten[awaited].insert(at.room);
+            }
+            for (const json& name : value.is_array() ? value : json::array({value}))
+                if (name.is_string()) check_name(at, "properties: " + key, key, name);
+        }
+    }
+
+    void check_name(const place& at, const std::string& where, const std::string& key, const std::string& name) const {
+        const auto has = [&](const char* end) { return key.ends_with(end); };
+        if (has("_sound") || has("_sounds")) {
+            if (!name.empty() && !sounds::find(name)) wrong(at, where, "no sound " + name);
+        } else if (key == "animation_mode" || has("hold_animation")) {
+            if (!def_animation::find(name)) wrong(at, where, "heroes have no mode " + name);
+        } else if (key.find("hold_skin_name") != key.npos) {
+            if (!skins_.contains(name)) wrong(at, where, "heroes have no skin " + name);
+        } else if (name.ends_with(".png")) {
+            if (!table("pictures.json").at("pictures").contains(name)) wrong(at, where, "no picture " + name);
+        }
+    }
+
+    // A behaviour is looked up as the game does it. False: it is still to be written.
+    bool knows_behaviour(const std::string& room, const std::string& def, const std::string& name) const {
+        for (const std::string& module : {room, def, std::string("common"), std::string()})
+            if (installers(module).contains(name)) return true;
+        return false;
+    }
+
+    void check_kind(const place& at, const json& kinds, const json& own) {
+        const json kind = whole(kinds, at.item, own);
+        std::string awaited = "add_" + at.item + "_functions";  // by what nobody reads yet
+        if (knows_behaviour(at.room, "", awaited)) awaited.clear();
+        for (const std::string name : kind.value("add_functions", json::array()))
+            if (!knows_behaviour(at.room, "", name)) unwritten[awaited = name].insert(at.room);
+        check_keys(at, "", own);
+        check_properties(at, own.value("properties", json::object()), awaited);
+        const json controls = own.value("controls", json::object()), callbacks = own.value("callbacks", json::object());
+        for (const auto& [key, value] : controls.items())
+            if (!is_read(key) && awaited.empty()) wrong(at, "controls: " + key, "nobody reads it");
+        for (const auto& [parameter, callback] : callbacks.items())
+            if (!is_read(callback)) wrong(at, "callbacks: " + parameter, "no callback " + callback.get<std::string>());
+
+        const std::string plain = kind.value("drawing", "rooms/" + at.room + "/" + at.item);
+        const std::string drawing = kind.contains("skin") ? plain + "_" + kind["skin"].get<std::string>() : plain;
+        const json& drawings = table("data/parts.json");
+        const bool is_drawn = drawings.contains(drawing);
+        const bool is_pattern = !drawings.contains(plain) && !kind.contains("drawing");  // only for what is `like` it
+        if (!is_drawn && !is_pattern && !plain.empty()) wrong(at, "drawing, skin", "no drawing " + drawing);
+        for (const json& part : own.value("parts", json::array())) check_part(at, part, is_drawn ? drawing : "");
+    }
+
+    void check_part(const place& at, const json& part, const std::string& drawing) {
+        const std::string name = part.value("name", "");
+        const std::string where = "parts: " + name + ": ";
+        check_keys(at, where, part);
+        const auto brings = [&](const char* key) { return part.contains(key); };
+        const bool is_own = brings("image") || brings("shape") || brings("id") || brings("ui_button") ||
+                            brings("object_id") || brings("width");
+        if (!drawing.empty() && !is_own) {
+            const json& drawn = table("data/parts.json").at(drawing);
+            if (std::ranges::none_of(drawn, [&](const json& one) { return one.at("name") == name; }))
+                wrong(at, "parts", "the drawing has no part " + name);
+        }
+        if (brings("id") && !item_definitions::of(at.room).knows(part["id"].get<std::string>()))
+            wrong(at, where + "id", "no kind " + part["id"].get<std::string>());
+        if (brings("image")) check_name(at, where + "image", "image", part["image"]);
+        if (brings("sprite_data") && !engine::files::exists(engine::files::folder::resources, part["sprite_data"].get<std::string>()))
+            wrong(at, where + "sprite_data", "no file " + part["sprite_data"].get<std::string>());
+    }
+
+    // The entry, or one of its variants, with what it takes from others.
+    static json whole(const json& kinds, const std::string& id, const json& own) {
+        json result = json::object();
+        const json& entry = kinds.at(id);
+        if (entry.contains("like")) result = whole(kinds, entry["like"], kinds.at(entry["like"].get<std::string>()));
+        result.merge_patch(entry);
+        result.merge_patch(own);
+        return result;
+    }
+
+    std::map<std::string, std::set<std::string>> unwritten;  // behaviours, with the rooms that ask for them
+
+private:
+    std::set<std::string> words_, skins_;
+};
+
+TEST_F(tables, of_items_name_what_exists) {
+    for (const std::string& room : engine::files::list(engine::files::folder::resources, "data/rooms")) {
+        const std::string file = "data/rooms/" + room + "/items.json";
+        if (!engine::files::exists(engine::files::folder::resources, file)) continue;
+        const json& kinds = table(file);
+        for (const auto& [id, kind] : kinds.items()) {
+            const place at{room, "items.json", id};
+            if (kind.contains("like") && !kinds.contains(kind["like"])) {
+                wrong(at, "like", "no kind " + kind["like"].get<std::string>());
+                continue;
+            }
+            try {
+                check_kind(at, kinds, kind);
+                for (const json& variant : kind.value("variants", json::array())) check_kind(at, kinds, variant);
+            } catch (const json::exception& mistake) {
+                wrong(at, "somewhere in it", mistake.what());
+            }
+        }
+    }
+    std::cout << "Behaviours that tables name and nobody has written yet: " << unwritten.size() << "\n";
+    for (const auto& [name, rooms] : unwritten) {
+        std::cout << "  " << name << ":";
+        for (const std::string& room : rooms) std::cout << " " << room;
+        std::cout << "\n";
+    }
+}
+
+TEST_F(tables, of_layouts_name_what_exists) {
+    for (const std::string& room : room_layout::rooms()) {
+        const json& layout = table("data/rooms/" + room + "/layout.json");
+        check_keys({room, "layout.json", "the room"}, "", layout);
+        std::map<std::string, const item_definition*> built;
+        std::set<std::string> all;
+        for (const json& item : layout.at("room_items_def")) all.insert(item.at("name").get<std::string>());
+        for (const json& item : layout.at("room_items_def")) {
+            const place at{room, "layout.json", item.at("name")};
+            const std::string table = item.value("def", room), kind = item.at("id");
+            check_keys(at, "", item);
+            if (!layers.contains(item.at("layer"))) wrong(at, "layer", "rooms have no layer " + item["layer"].get<std::string>());
+            const item_definitions& kinds = item_definitions::of(table);
+            if (!kinds.knows(kind)) {
+                wrong(at, "id", "no kind " + kind);
+                continue;
+            }
+            if (built.contains(at.item)) wrong(at, "name", "there is another of that name");
+            built[at.item] = &kinds.find(kind);
+            if (auto holder = item.find("default_parent"); holder != item.end()) {
+                const std::string idx = holder->at("idx"), layer = holder->at("layer");
+                if (!built.contains(idx)) wrong(at, "default_parent: idx", "no item " + idx + " before this one");
+                else if (std::ranges::none_of(built[idx]->parts, [&](const json& part) { return part["name"] == layer; }))
+                    wrong(at, "default_parent: layer", idx + " has no part " + layer);
+            }
+            const json properties = item.value("properties", json::object());
+            const std::string behaviour = "add_" + kind + "_functions";
+            check_properties(at, properties, knows_behaviour(room, table, behaviour) ? "" : behaviour);
+            for (const char* key : {"at_table", "other_chair"})
+                if (const std::string other = properties.value(key, ""); !other.empty() && !all.contains(other))
+                    wrong(at, std::string("properties: ") + key, "no item " + other);
+        }
+    }
+}
+
+}  // namespace
