@@ -62,7 +62,7 @@ private:
     void find_walls();
     std::optional<candidate> measure(room_item& object) const;
     box obstacle_box(room_item& object, float dx) const;
-    float looks_over() const;              // what must be seen of the item for it to stand behind something
+    box hiding(box solid) const;           // where too little of the item looks out from behind that
     bool goes_before(const candidate& fresh, const candidate& listed) const;
     void list_candidates();
 
@@ -140,9 +140,13 @@ box drop_search::obstacle_box(room_item& object, float dx) const {
     return {shape.left_at(y_), shape.box.y_min, shape.right_at(y_), shape.box.y_max};
 }
 
-float drop_search::looks_over() const {
-    if (is_hero_) return hero_head;
-    return (item_.floor_rotate || item_.always_rotate ? footprint_.width() : footprint_.height()) / 2;
+// Half of the item over it, or three quarters beside it: so half is left between two of them.
+box drop_search::hiding(box solid) const {
+    if (is_hero_) return solid.y_min += hero_head, solid;
+    const bool lies = item_.floor_rotate || item_.always_rotate;
+    solid.y_min += (lies ? footprint_.width() : footprint_.height()) / 2;
+    solid.x_min -= footprint_.width() / 4, solid.x_max += footprint_.width() / 4;
+    return solid;
 }
 
 std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
@@ -163,7 +167,7 @@ std::optional<drop_search::candidate> drop_search::measure(room_item& object) co
     if (object.get_obstacle_bounds.present())
         obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item_);
     else if (!object.control_data.obstacle_bounds)
-        obstacle.y_min += looks_over();
+        obstacle = hiding(obstacle);
     if (x_ < left_ && obstacle.x_min < left_) obstacle.x_min -= beyond_wall;
     if (x_ > right_ && obstacle.x_max > right_) obstacle.x_max += beyond_wall;
 

@@ -67,7 +67,7 @@ TEST_F(sight, of_a_toy_is_never_lost) {
         room_item& toy = put_toy(room);
         std::set<std::pair<int, int>> tried;
         std::map<std::string, std::string> lost;  // by what hides it, one place each
-        for (float x = 5; x < room.layout.room_max_x; x += 10) {
+        for (float x = 2; x < room.layout.room_max_x; x += 4) {
             for (float y = -150; y < 165; y += 15) {
                 toy.x = x, toy.y = y;
                 const engine::point from = toy.to_content({});
