@@ -1,49 +1,85 @@
-// The hall with all its things and five heroes who dance: one step and its drawing, at most 2.5 ms of processor time.
-#include <benchmark/benchmark.h>
+// Every room, or those named on the command line, with all its things, five heroes under potions and popups that come and
+// go. At most, in ms of processor time: 400 for building a room; for a step and its drawing 2.5 in the median, 6 at 99 %.
+#include <cstdio>
+#include <ctime>
 
 #include "engine/clock.hpp"
-#include "engine/loop.hpp"
-#include "game/display/load.hpp"
-#include "game/frame/start_up.hpp"
-#include "game/heroes/load.hpp"
+#include "game/frame/services.hpp"
+#include "game/main/launch.hpp"
+#include "game/popups/popup_samples.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/load.hpp"
 #include "game/rooms/room_scene.hpp"
-#include "game/ui/load.hpp"
-#include "tests/paths.hpp"
+#include "game/ui/lib_ui.hpp"
+#include "game/ui/scene_switch.hpp"
 
 namespace {
 
-void run(double ms) {
-    for (const double end = engine::clock::game_ms() + ms; engine::clock::game_ms() < end;) engine::loop::step();
+constexpr int measured = 600;  // steps: as many as the loop remembers
+
+double processor_ms() { return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC; }
+
+void step() {
+    engine::loop::step();
+    engine::loop::draw();
 }
 
-void full_room(benchmark::State& state) {
-    const auto folder = std::filesystem::temp_directory_path() / "bench_full_room";
-    std::filesystem::remove_all(folder);
-    engine::loop::start({.resources = paths::resources, .documents = folder / "documents",
-                         .temporary = folder / "temporary", .caches = folder / "caches", .window = false, .seed = 1});
-    display::load(), ui::load(), rooms::load(), heroes::load();
-    start_up::begin({});
-    run(9000);  // the hall greets a new player first
-    room_object& room = *rooms::current()->wrapper()->room();
-    float x = 1480;
-    for (int number : {1, 2, 3, 5, 6}) {
-        hero_item& hero = *room.heroes.find(number);
+void enter(const std::string& scene) {
+    lib_ui::gotoScene_with_loading(scene);
+    while (is_scene_changing()) step();
+}
+
+void invite_heroes(room_object& room) {
+    constexpr std::pair<int, const char*> guests[] = {
+        {1, "potion_dance"}, {2, "potion_fart"}, {3, "potion_glow"}, {5, "potion_color"}, {6, "potion_ice"}};
+    float x = 60 - room.wrapper_ref.position();
+    for (const auto& [id, potion] : guests) {
+        hero_item& hero = *room.heroes.add_character(id, x += 80, 130);
         if (hero.parent_obj) room.drag.take_out(hero, false);
         room.layer("floor")->insert(hero);
         hero.in_inventory = false;
         hero.set_scale(1);
-        hero.x = x += 50, hero.y = 130;
+        hero.x = x, hero.y = 130;
         hero.character.set_sitting(false);
-        hero.character.set_potion("potion_dance");
+        hero.character.set_potion(potion);
     }
-    for (auto _ : state) engine::loop::step(), engine::loop::draw();
-    engine::loop::stop();
-    std::filesystem::remove_all(folder);
 }
-BENCHMARK(full_room)->Unit(benchmark::kMillisecond)->Iterations(200);
+
+void play() {
+    for (int i = 0; i < measured; ++i) {
+        if (i % 200 == 100) popup_samples::show("settings");
+        if (i % 200 == 199) services::lib_popups.close_at_once();
+        step();
+    }
+}
+
+void measure(const std::string& room) {
+    const double began = processor_ms();
+    enter("scene_" + room);
+    const double built = processor_ms() - began;
+    invite_heroes(*rooms::current()->wrapper()->room());
+    play();
+    const auto now = engine::loop::measure();
+    std::printf("%-15s %8.0f %8.2f %8.2f %10d %8.0f\n", room.c_str(), built, now.step_ms_median, now.step_ms_99,
+                now.objects, now.memory_mb);
+}
 
 }  // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** names) {
+    const auto folder = std::filesystem::temp_directory_path() / "bench_full_room";
+    std::filesystem::remove_all(folder);
+    launch game;
+    game.engine.window = false;
+    game.engine.seed = 1;
+    game.engine.documents = folder / "documents";
+    game.engine.temporary = folder / "temporary";
+    game.engine.caches = folder / "caches";
+    if (const std::string wrong = game.read({}); !wrong.empty()) return std::puts(wrong.c_str()), 1;
+    game.start();
+    while (engine::scenes::current().empty()) step();
+    std::printf("%-15s %8s %8s %8s %10s %8s\n", "", "built ms", "median", "99 %", "objects", "MB");
+    const std::vector<std::string> chosen(names + 1, names + count);
+    for (const std::string& room : chosen.empty() ? room_layout::rooms() : chosen) measure(room);
+    engine::loop::stop();
+    std::filesystem::remove_all(folder);
+}
