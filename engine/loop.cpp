@@ -5,6 +5,7 @@
 #include <chrono>
 #include <ctime>
 #include <fstream>
+#include <malloc.h>
 #include <thread>
 #include <unistd.h>
 #include <utility>
@@ -15,10 +16,12 @@
 #include "engine/events.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/render/texture.hpp"
 #include "engine/render/window.hpp"
 #include "engine/scenes.hpp"
 #include "engine/single_copy.hpp"
 #include "engine/sound.hpp"
+#include "engine/sound_file.hpp"
 #include "engine/step.hpp"
 
 namespace engine::loop {
@@ -88,6 +91,8 @@ double memory_mb() {
 }  // namespace
 
 void start(launch_options options) {
+    // Whatever is large goes back to the system as soon as it is freed, such as textures where no graphics card holds them.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
     times = {};
     suspended = false;
     clock::start(options.window, options.calendar);
@@ -117,12 +122,12 @@ void run() {
             continue;
         }
         if (std::abs(passed - step_ms) < 2) passed = step_ms;  // a display of 60 Hz gets a step for each picture
-        due = due + passed > longest_stall ? step_ms : due + passed;
+        const bool working = !heavy_work.empty();
+        due = working || due + passed > longest_stall ? step_ms : due + passed;
         if (due < step_ms) {
             std::this_thread::sleep_for(ms(step_ms - due));
             continue;
         }
-        const bool working = !heavy_work.empty();
         do {
             step();
             due -= step_ms;
@@ -193,7 +198,9 @@ figures measure() {
             .draw_calls = window::draw_calls(),
             .step_ms_median = times.at_most(0.5),
             .step_ms_99 = times.at_most(0.99),
-            .memory_mb = memory_mb()};
+            .memory_mb = memory_mb(),
+            .textures_mb = static_cast<double>(texture_bytes()) / 1e6,
+            .sounds_mb = static_cast<double>(sound_file::bytes_of_all()) / 1e6};
 }
 
 }  // namespace engine::loop

@@ -40,7 +40,8 @@ struct figures {
     std::uint64_t steps = 0;
     int objects = 0, draw_calls = 0;         // of the last drawing
     double step_ms_median = 0, step_ms_99 = 0;  // processor time of game logic and draw submission
-    double memory_mb = 0;
+    double memory_mb = 0;                    // all that the system counts
+    double textures_mb = 0, sounds_mb = 0;   // of that, where textures lie in the computer's own memory
 };
 figures measure();
 }  // namespace loop

@@ -1,13 +1,15 @@
 #include "engine/sound_file.hpp"
 
 #include <stdexcept>
+#include <utility>
 
 #include <vorbis/vorbisfile.h>
 
 namespace engine {
 
 namespace {
-constexpr double longest_decoded = 30;  // s
+constexpr double longest_decoded = 10;  // s
+std::size_t all = 0;                    // bytes
 }
 
 sound_reader::sound_reader(const std::filesystem::path& file) : file_(std::make_unique<OggVorbis_File>()) {
@@ -49,26 +51,37 @@ std::vector<std::int16_t> sound_reader::read(std::int64_t frames) {
 }
 
 sound_file::sound_file(std::filesystem::path file) : path(std::move(file)) {
-    auto reader = std::make_shared<sound_reader>(path);
-    frames = reader->frames();
-    rate = reader->rate();
+    const sound_reader reader(path);
+    frames = reader.frames();
+    rate = reader.rate();
     streamed = frames > longest_decoded * rate;
-    if (!streamed) {
-        decoding_ = std::async(std::launch::async, [reader, all = frames] { return reader->read(all); });
-    }
 }
 
-sound_file::~sound_file() {
-    if (buffer_) alDeleteBuffers(1, &buffer_);
+sound_file::~sound_file() { release(); }
+
+std::size_t sound_file::bytes_of_all() { return all; }
+
+void sound_file::decode() {
+    if (streamed || bytes_) return;
+    all += bytes_ = frames * 2 * sizeof(std::int16_t);
+    decoding_ = std::async(std::launch::async, [this] { return sound_reader(path).read(frames); });
 }
 
 ALuint sound_file::buffer() {
     if (!buffer_) {
+        decode();
         auto samples = decoding_.get();
         alGenBuffers(1, &buffer_);
         alBufferData(buffer_, AL_FORMAT_STEREO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), rate);
     }
     return buffer_;
+}
+
+void sound_file::release() {
+    decoding_ = {};
+    if (buffer_) alDeleteBuffers(1, &buffer_);
+    buffer_ = 0;
+    all -= std::exchange(bytes_, 0);
 }
 
 }  // namespace engine

@@ -1,7 +1,8 @@
-// A sound file, opened once. A short one is decoded whole, in the background, and shared by all that play it;
-// a long one is read piece by piece while it plays, so that a piece of music never costs more than a second of memory.
+// A sound file, looked at once. A short one is decoded whole, in the background, and shared by all that play it, until its
+// samples have to make room for others; a long one is read piece by piece while it plays, and costs hardly any memory.
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <filesystem>
 #include <future>
@@ -45,11 +46,16 @@ public:
     bool streamed = false;
 
     double duration() const { return frames * 1000.0 / rate; }  // ms
-    ALuint buffer();                                            // waits for the decoding; not for a streamed one
+    std::size_t bytes() const { return bytes_; }                // that its samples take in memory now
+    static std::size_t bytes_of_all();
+    void decode();                                              // in the background, unless they are there
+    ALuint buffer();                                            // waits for that; not for a streamed one
+    void release();                                             // while nobody plays it
 
 private:
     std::future<std::vector<std::int16_t>> decoding_;
     ALuint buffer_ = 0;
+    std::size_t bytes_ = 0;
 };
 
 }  // namespace engine

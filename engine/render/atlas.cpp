@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 #include "engine/render/texture.hpp"
 
@@ -13,7 +14,8 @@ namespace {
 
 constexpr int page_size = 2048;
 constexpr int border = 4;      // what a picture's edge spreads around it, clean at a quarter of its size
-constexpr int patience = 900;  // drawings, about a quarter of a minute
+constexpr int patience = 600;  // drawings, about ten seconds
+constexpr float least_seen = 0.25f;  // of a page, by area: what is read again then costs no drawing
 
 int rounded_up(int size) { return (size + border - 1) / border * border; }
 
@@ -33,11 +35,22 @@ public:
         id();
         write(place.x, place.y, place.w, place.h, spread(picture, place.w, place.h).data());
         const float x = float(place.x + border), y = float(place.y + border);
-        region.page = this;
+        region.page = this, region.seen = true;
         region.u0 = x / width(), region.u1 = (x + picture.width) / width();
         region.v0 = y / height(), region.v1 = (y + picture.height) / height();
         regions_.push_back(&region);
         return true;
+    }
+
+    // How much of what lies on the page was drawn since the last time.
+    float part_seen() {
+        float all = 0, seen = 0;
+        for (texture_region* region : regions_) {
+            const float area = (region->u1 - region->u0) * (region->v1 - region->v0);
+            all += area;
+            if (std::exchange(region->seen, false)) seen += area;
+        }
+        return seen / all;
     }
 
 private:
@@ -80,7 +93,10 @@ void put_on_page(texture_region& region, const bitmap& picture) {
 }
 
 void release_idle_pages() {
-    std::erase_if(pages(), [](const auto& page) { return page->unused_for(patience); });
+    static int drawings = 0;
+    if (++drawings % patience == 0) std::erase_if(pages(), [](const auto& page) { return page->part_seen() < least_seen; });
 }
+
+void release_all_pages() { pages().clear(); }
 
 }  // namespace engine

@@ -124,13 +124,21 @@ void painter::cover_with(const texture_region& picture, const transform& unit_to
 
 const texture_region& painter::located(const texture_region* picture) {
     if (!picture) return plain();
-    return picture->page ? *picture : located_ = on_page(*picture);
+    if (!picture->page) return located_ = on_page(*picture);
+    picture->seen = true;
+    return *picture;
 }
 
-// What nobody sees needn't be read, nor drawn.
-bool painter::in_sight(const box& pixels) const {
+// What nobody sees needn't be drawn. What stands within half a screen of it will soon be needed.
+bool painter::in_sight(const box& pixels, const texture_region* picture) const {
     const auto& [x, y, width, height] = inside_.window;
-    return pixels.x_max > x && pixels.x_min < x + width && pixels.y_max > y && pixels.y_min < y + height;
+    const auto within = [&](int around) {
+        return pixels.x_max > x - around && pixels.x_min < x + width + around && pixels.y_max > y - around &&
+               pixels.y_min < y + height + around;
+    };
+    if (within(0)) return true;
+    if (picture && !still && within(batch_.target.width / 2)) expect(*picture);
+    return false;
 }
 
 void painter::choose_look(const texture_region& picture, const paint& with) {
@@ -154,7 +162,7 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
     const float left = corner.x + std::min(along.x, 0.f) + std::min(down.x, 0.f);
     const float top = corner.y + std::min(along.y, 0.f) + std::min(down.y, 0.f);
     const float wide = std::abs(along.x) + std::abs(down.x), high = std::abs(along.y) + std::abs(down.y);
-    if (!in_sight({left, top, left + wide, top + high})) return;
+    if (!in_sight({left, top, left + wide, top + high}, picture)) return;
 
     const texture_region& region = located(picture);
     choose_look(region, with);
@@ -174,7 +182,7 @@ void painter::draw(const texture_region* picture, const box& place, const paint&
 }
 
 void painter::draw(const texture_region* picture, const triangles& shape, const paint& with) {
-    if (shape.indices.empty() || !in_sight(place_(around(shape.vertices)))) return;
+    if (shape.indices.empty() || !in_sight(place_(around(shape.vertices)), picture)) return;
     const texture_region& region = located(picture);
     const int count = int(shape.vertices.size()), rim = region.solid_edge ? shape.rim : 0;
 

@@ -46,7 +46,7 @@ public:
     float pixels_per_point() const;                    // as large as the object being drawn appears
 
 private:
-    bool in_sight(const box& pixels) const;
+    bool in_sight(const box& pixels, const texture_region* picture) const;
     const texture_region& located(const texture_region* picture);
     void choose_look(const texture_region& picture, const paint& with);
     void cover_with(const texture_region& picture, const transform& unit_to_pixels);

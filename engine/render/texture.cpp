@@ -9,6 +9,8 @@ namespace engine {
 
 namespace {
 
+std::size_t bytes_of_all = 0;
+
 // Makes each pixel the average of four, in place. Without a graphics card this is quicker than asking OpenGL for it.
 void halve(std::uint32_t* pixels, int width, int height) {
     const int columns = std::max(1, width / 2), rows = std::max(1, height / 2);
@@ -27,7 +29,12 @@ void halve(std::uint32_t* pixels, int width, int height) {
 
 }  // namespace
 
-texture::~texture() { glDeleteTextures(1, &id_); }
+std::size_t texture_bytes() { return bytes_of_all; }
+
+texture::~texture() {
+    glDeleteTextures(1, &id_);
+    bytes_of_all -= bytes_;
+}
 
 unsigned texture::id() {
     if (!id_) load();
@@ -52,6 +59,9 @@ void texture::make(kind as, void* pixels) {
             glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
 
     glTexStorage2D(GL_TEXTURE_2D, levels_, coverage ? GL_R8 : GL_RGBA8, width_, height_);
+    for (int level = 0; level < levels_; ++level)
+        bytes_ += std::size_t(coverage ? 1 : 4) * std::max(1, width_ >> level) * std::max(1, height_ >> level);
+    bytes_of_all += bytes_;
     if (!pixels) return;
     if (!coverage) return write(0, 0, width_, height_, static_cast<std::uint32_t*>(pixels));
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

@@ -39,10 +39,13 @@ private:
     int width_, height_;
     unsigned id_ = 0;
     int levels_ = 1;
+    std::size_t bytes_ = 0;
     int unused_ = 0;
 };
 
 // One white pixel, for plain colours.
 texture& white();
+
+std::size_t texture_bytes();  // that all of them take now
 
 }  // namespace engine

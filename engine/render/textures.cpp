@@ -1,73 +1,23 @@
 #include "engine/render/textures.hpp"
 
-#include <lz4.h>
-
 #include <algorithm>
 #include <cmath>
-#include <fstream>
+#include <iterator>
 #include <map>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "engine/display/display_object.hpp"
-#include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/render/atlas.hpp"
+#include "engine/render/forerunner.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "engine/render/texture.hpp"
 
 namespace engine {
 
 namespace {
-
-struct stored_picture : texture_region {
-    std::string name, file;    // in which it lies among others, as one LZ4 block of premultiplied RGBA
-    std::size_t at = 0, bytes = 0;
-    int columns = 0, rows = 0; // pixels
-};
-
-std::map<std::string, stored_picture, std::less<>> read_manifest() {
-    std::map<std::string, stored_picture, std::less<>> pictures;
-    const json& data = files::data("pictures.json");
-    if (!data.is_object()) return pictures;
-    for (const auto& [path, entry] : data.at("pictures").items()) {
-        auto& picture = pictures[path];
-        picture.name = path;
-        picture.width = entry.at("width"), picture.height = entry.at("height");
-        picture.file = data.at("files").at(entry.at("file").get<std::size_t>());
-        picture.at = entry.at("at"), picture.bytes = entry.at("bytes");
-        picture.columns = entry.at("w"), picture.rows = entry.at("h");
-    }
-    return pictures;
-}
-
-std::map<std::string, stored_picture, std::less<>>& pictures() {
-    static auto& all = *new auto(read_manifest());
-    return all;
-}
-
-bitmap read(const stored_picture& picture) {
-    bitmap made = {picture.columns, picture.rows, {}};
-    made.pixels.resize(std::size_t(made.width) * made.height);
-    const int expected = int(made.pixels.size() * sizeof(std::uint32_t));
-    std::string packed(picture.bytes, 0);
-    std::ifstream file(files::path(files::folder::resources, picture.file), std::ios::binary);
-    file.seekg(std::streamoff(picture.at)).read(packed.data(), std::streamsize(packed.size()));
-    if (!file || LZ4_decompress_safe(packed.data(), reinterpret_cast<char*>(made.pixels.data()), int(packed.size()),
-                                     expected) != expected)
-        report_error("The picture \"" + picture.name + "\" can't be read from " + picture.file);
-    return made;
-}
-
-// More than half of the pixels along its edge are opaque.
-bool has_solid_edge(const bitmap& picture) {
-    int solid = 0;
-    const auto look_at = [&](int x, int y) {
-        solid += (picture.pixels[std::size_t(y) * picture.width + x] >> 24) == 255;
-    };
-    for (int x = 0; x < picture.width; ++x) look_at(x, 0), look_at(x, picture.height - 1);
-    for (int y = 0; y < picture.height; ++y) look_at(0, y), look_at(picture.width - 1, y);
-    return solid > picture.width + picture.height;
-}
 
 // What `find_picture` gave out is one of ours, and never const.
 stored_picture& stored(const texture_region& picture) {
@@ -86,6 +36,16 @@ private:
     bitmap picture_;
 };
 
+std::map<const texture_region*, tile>& tiles() {
+    static auto& all = *new std::map<const texture_region*, tile>;
+    return all;
+}
+
+forerunner& ahead() {
+    static auto& instance = *new forerunner;
+    return instance;
+}
+
 // How bright a mask's picture is, one sample a point.
 struct brightness {
     int width, height;
@@ -93,7 +53,7 @@ struct brightness {
 
     explicit brightness(const texture_region& region)
         : width(std::max(1, int(region.width))), height(std::max(1, int(region.height))) {
-        const bitmap picture = read(stored(region));
+        const bitmap picture = stored(region).read();
         const auto place = [](int sample, int samples, int size) { return (2 * sample + 1) * size / (2 * samples); };
         for (int y = 0; y < height; ++y) {
             const auto* row = &picture.pixels[std::size_t(place(y, height, picture.height)) * picture.width];
@@ -105,7 +65,7 @@ struct brightness {
 }  // namespace
 
 const texture_region* find_picture(std::string_view path) {
-    const auto& all = pictures();
+    const auto& all = stored_pictures();
     if (const auto found = all.find(path); found != all.end()) return &found->second;
     static std::set<std::string, std::less<>> reported;
     if (reported.emplace(path).second) report_error("There is no picture \"" + std::string(path) + "\"");
@@ -120,11 +80,8 @@ texture_region cut(const texture_region& picture, const box& frame) {
 texture_region on_page(const texture_region& picture) {
     if (picture.page) return picture;
     stored_picture& whole = stored(picture.sheet ? *picture.sheet : picture);
-    if (!whole.page) {
-        const bitmap pixels = read(whole);
-        whole.solid_edge = has_solid_edge(pixels);
-        put_on_page(whole, pixels);
-    }
+    if (!whole.page) whole.put_on_page(whole.for_screen(whole.read(), sharpness()));
+    whole.seen = true;
     if (!picture.sheet) return whole;
     texture_region frame = picture;
     const float across = whole.u1 - whole.u0, down = whole.v1 - whole.v0;
@@ -134,10 +91,34 @@ texture_region on_page(const texture_region& picture) {
     return frame;
 }
 
+void expect(const texture_region& picture) {
+    if (picture.page) picture.seen = true;
+    else if (stored_picture& whole = stored(picture.sheet ? *picture.sheet : picture); whole.page) whole.seen = true;
+    else ahead().expect(whole);
+}
+
+void tend_pictures() {
+    static float shown_in = sharpness();
+    if (std::exchange(shown_in, sharpness()) != shown_in) release_pictures();
+    constexpr int patience = 600;  // drawings
+    for (auto one = tiles().begin(); one != tiles().end();)
+        one = one->second.unused_for(patience) ? tiles().erase(one) : std::next(one);
+    release_idle_pages();
+    ahead().go_on();
+}
+
+void release_pictures() {
+    ahead().forget();
+    tiles().clear();
+    release_all_pages();
+}
+
 texture_region repeating(const texture_region& picture) {
-    static auto& tiles = *new std::map<const texture_region*, tile>;
-    auto found = tiles.find(&picture);
-    if (found == tiles.end()) found = tiles.try_emplace(&picture, read(stored(picture))).first;
+    auto found = tiles().find(&picture);
+    if (found == tiles().end()) {
+        const stored_picture& whole = stored(picture);
+        found = tiles().try_emplace(&picture, whole.for_screen(whole.read(), sharpness())).first;
+    }
     return {.page = &found->second, .width = picture.width, .height = picture.height, .solid_edge = true,
             .repeats = true};
 }

@@ -1,5 +1,5 @@
-// The game's pictures, by their paths. Each is read when it is first drawn, onto a page that it shares with others,
-// and leaves memory with its page when nothing of that has been drawn for a while.
+// The game's pictures, by their paths. Each is read when it is first drawn, or in the background when it stands close to
+// the screen, in the resolution that the screen shows. It shares a page with others and leaves memory with that.
 #pragma once
 
 #include <string_view>
@@ -18,6 +18,7 @@ struct texture_region {
     const texture_region* sheet = nullptr;  // whose frame it is
     bool solid_edge = false;                // no transparent margin: known once it is on a page
     bool repeats = false;                   // may be drawn beyond its edges
+    mutable bool seen = false;              // lately; its page watches that
     bool operator==(const texture_region&) const = default;
 };
 
@@ -29,6 +30,12 @@ texture_region cut(const texture_region& picture, const box& frame);
 
 // Where a picture or a frame lies during this drawing; reads it if need be.
 texture_region on_page(const texture_region& picture);
+
+// Has a picture read that may soon come into sight.
+void expect(const texture_region& picture);
+
+void tend_pictures();     // called after each drawing
+void release_pictures();  // all of them; what is still shown is read anew, best while nobody sees it
 
 // A picture of the manifest on a texture of its own, which repeats it without end.
 texture_region repeating(const texture_region& picture);

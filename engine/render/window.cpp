@@ -9,10 +9,10 @@
 #include <memory>
 #include <stdexcept>
 
-#include "engine/render/atlas.hpp"
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
+#include "engine/render/textures.hpp"
 #include "engine/text/glyphs.hpp"
 
 namespace engine::window {
@@ -222,7 +222,7 @@ void draw(display_object& root) {
     }
     if (now->window) SDL_GL_SwapWindow(now->window);
     calls_of_last_drawing = engine::draw_calls() - before;
-    release_idle_pages();
+    tend_pictures();
     release_old_glyphs();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/loop.hpp"
+#include "engine/render/textures.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/game_scene.hpp"
@@ -146,7 +147,10 @@ void scene_switch::loaded() {
 
 void scene_switch::show() {
     engine::scenes::go_to(std::exchange(loading_, {}), target_.effect, 0);
-    if (alive()) arrive();  // "scene_restart" goes on at once
+    engine::release_pictures();
+    if (!alive()) return;  // "scene_restart" goes on at once
+    // The new scene's pictures are read while the loading screen still covers it.
+    engine::loop::draw_before([self = engine::ref(*this)] { if (self) self->arrive(); });
 }
 
 void scene_switch::arrive() {

@@ -73,6 +73,8 @@ inline const pixels ring = make_pixels(64, 64, [](float u, float v) -> rgba {
     const float away = std::hypot(u - 0.5f, v - 0.5f) * 64, shown = away > 10 && away < 20;
     return {0, 0, shown, shown};
 });
+// Four walls look like this one; two fill a page.
+inline const pixels wall = make_pixels(2000, 900, [](float, float) -> rgba { return {0, 1, 0, 1}; });
 
 class folder : public testing::Environment {
 public:
@@ -95,7 +97,7 @@ private:
         std::ofstream file(path_ / "packed", std::ios::binary);
         for (const auto& [name, picture] : {std::pair<const char*, const pixels&>{"colours.png", colours},
                                             {"white.png", white}, {"red.png", red}, {"left_half.png", left_half},
-                                            {"ring.png", ring}}) {
+                                            {"ring.png", ring}, {"wall.png", wall}}) {
             const int bytes = picture.width * picture.height * 4;
             std::string block(LZ4_compressBound(bytes), 0);
             block.resize(LZ4_compress_default(reinterpret_cast<const char*>(picture.values.data()), block.data(), bytes,
@@ -104,6 +106,7 @@ private:
                            {"h", picture.height}, {"width", picture.width}, {"height", picture.height}};
             file << block;
         }
+        for (const char* name : {"wall_1.png", "wall_2.png", "wall_3.png", "wall_4.png"}) table[name] = table["wall.png"];
         const nlohmann::json manifest = {{"scale", 1}, {"files", {"packed"}}, {"pictures", table}};
         std::ofstream(path_ / "pictures.json") << manifest;
     }

@@ -250,7 +250,9 @@ json driver::stats(words& given) {
             {"objects", now.objects},
             {"draw_calls", now.draw_calls},
             {"step_ms", {rounded(now.step_ms_median), rounded(now.step_ms_99)}},
-            {"memory_mb", std::lround(now.memory_mb)}};
+            {"memory_mb", std::lround(now.memory_mb)},
+            {"textures_mb", std::lround(now.textures_mb)},
+            {"sounds_mb", std::lround(now.sounds_mb)}};
 }
 
 // With made-up offers; "popup settings".
