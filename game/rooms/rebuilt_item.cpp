@@ -71,9 +71,7 @@ room_item& rebuild_item(room_item& old, int variant, rebuilt where) {
     else room.drag.take_out(old, false);
     room_item& fresh = *room.add_item(placement, variant);
     if (where == rebuilt::where_it_is) stand_in_for(fresh, old);
-    fresh.recall();
     hand_over_contents(old, fresh);
-    fresh.recall(true);
     old.destroy();
     return fresh;
 }
