@@ -34,7 +34,7 @@ void hand_over_contents(room_item& old, room_item& fresh) {
         finish_fall(held);
         if (!held || held->dont_save_me) continue;
         old.items.erase(name);
-        engine::group* layer = fresh.layer(held->parent()->name);
+        engine::group* layer = held->parent() == &old ? &fresh : fresh.layer(held->parent()->name);
         if (!layer) layer = fresh.layer("inside");
         give_to(fresh, *held, layer ? *layer : fresh);
     }
