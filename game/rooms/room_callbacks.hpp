@@ -7,8 +7,6 @@
 #include "engine/events.hpp"
 
 class room_item;
-class room_object;
 
 // `value` is what the item tells besides itself; an unknown callback does nothing.
-void run_room_callback(room_object& room, std::string_view callback, room_item& item, const engine::json& value,
-                       bool force);
+void run_room_callback(std::string_view callback, room_item& item, const engine::json& value, bool force);

@@ -142,7 +142,7 @@ void room_item::enable(bool on) {
 
 void room_item::report(std::string_view parameter, const json& value, bool force) {
     auto callback = callbacks_.find(parameter);
-    if (callback != callbacks_.end()) run_room_callback(*room_ref, callback->second, *this, value, force);
+    if (callback != callbacks_.end()) run_room_callback(callback->second, *this, value, force);
 }
 
 json room_item::state_entry() const {
