@@ -2,6 +2,7 @@
 
 void items::load() {
     load_common();
+    load_cafeteria();
     load_hall();
     load_wardrobe();
 }

@@ -7,6 +7,7 @@ namespace items {
 void load();
 
 void load_common();
+void load_cafeteria();
 void load_hall();
 void load_wardrobe();
 
