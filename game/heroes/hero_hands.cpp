@@ -11,11 +11,11 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/heroes/touch_shape.hpp"
+#include "game/rooms/carry.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
-using engine::touch_phase;
 using services::preset_options;
 
 namespace {
@@ -45,18 +45,6 @@ std::optional<hero_hands::grip> hero_hands::grip_now() const {
     const point top = middle(corners[0], corners[3]), bottom = middle(corners[1], corners[2]);
     return grip{bottom, distance(corners[0], corners[3]), distance(corners[0], corners[1]),
                 std::atan2(top.x - bottom.x, bottom.y - top.y) / skeletal::radians};
-}
-
-void hero_hands::carry(room_item& item, point from, point to, bool removed) const {
-    for (auto [phase, at] : {std::pair(touch_phase::began, from), {touch_phase::moved, to}, {touch_phase::ended, to}}) {
-        item_event event;
-        event.phase = phase;
-        event.x = at.x, event.y = at.y;
-        event.x_start = from.x, event.y_start = from.y;
-        event.forced = event.dont_check_limit = true;
-        event.removed = removed;
-        if (item.alive()) item.take_touch(event);
-    }
 }
 
 // The thing goes the way of every drop, from where it was hidden to the point below his hand.

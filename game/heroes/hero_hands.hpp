@@ -38,7 +38,6 @@ private:
     void put_down(room_item& item, engine::point at, bool no_reorder);
     void settle(room_item& item, const std::optional<grip>& from, float rotation);
     void leave_photo(room_object& room);
-    void carry(room_item& item, engine::point from, engine::point to, bool removed = false) const;
     engine::point mouth() const;           // in the hero's own coordinates
 
     hero& hero_;

@@ -13,14 +13,6 @@
 
 using engine::point;
 
-namespace {
-
-constexpr float hero_width = 70;
-constexpr float scatter_from = 0.5f;   // points that the resting place had to move
-constexpr double glide = 200, drop_time = 750, turn_time = 400;
-
-// ---- may it go in? ----
-
 // The first lid that is shut, from the container outwards, shuts all that is inside it.
 bool is_closed(const room_item& box) {
     if (box.takes_items.present()) return !box.takes_items();
@@ -28,6 +20,14 @@ bool is_closed(const room_item& box) {
         if (!around->enable_closed_insert && around->is_opened == false) return true;
     return false;
 }
+
+namespace {
+
+constexpr float hero_width = 70;
+constexpr float scatter_from = 0.5f;   // points that the resting place had to move
+constexpr double glide = 200, drop_time = 750, turn_time = 400;
+
+// ---- may it go in? ----
 
 const char* refusal(room_item& box, room_item& item, const insert_request& request) {
     if (!request.layer && !box.layer("inside")) return "ERROR: No inside layer";

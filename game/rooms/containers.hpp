@@ -6,3 +6,4 @@ class room_item;
 
 void add_container_functions(room_item& box);
 void add_char_container_functions(room_item& seat);
+bool is_closed(const room_item& box);  // a lid, its own or one around it, keeps things out

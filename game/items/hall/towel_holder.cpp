@@ -1,5 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/hand_out.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -26,7 +27,6 @@ private:
     const float rest_y_;
     std::optional<float> towel_end_y_;             // on screen
     bool can_touch_ = false;
-    double last_new_paper_ = 0;
 };
 
 towel_holder::towel_holder(room_item& item)
@@ -79,21 +79,13 @@ void towel_holder::touched(const item_event& event) {
 
 void towel_holder::new_towel(const item_event& event) {
     can_touch_ = false;
-    room_object& room = *item_.room_ref;
     const engine::box drawn = towel_.content_bounds();
-    const engine::point at = room.layer("front0")->to_local({drawn.centre().x, drawn.y_max});
-    item_placement placement;
-    placement.name = room.get_unique_idx("paper_towel_");
-    placement.id = "paper_towel";
-    placement.def = item_.params.def.empty() ? "hall" : item_.params.def;
-    placement.layer = "front0";
-    placement.x = at.x, placement.y = at.y;
-    room_item* torn = room.add_item(placement);
-    if (!torn) return;
-    torn->enabled = true;
-    torn->last_coins_progress_time = std::exchange(last_new_paper_, engine::clock::game_ms());
-    engine::touch::hand_on(event, *torn);
-    sounds::play_sound(engine::random_int(1, 2) == 1 ? "wc_paper_tearoff_1" : "wc_paper_tearoff_2");
+    item_placement towel;
+    towel.name = item_.room_ref->get_unique_idx("paper_towel_");
+    towel.id = "paper_towel";
+    towel.def = item_.params.def.empty() ? "hall" : item_.params.def;
+    if (hand_out(item_, towel, {drawn.centre().x, drawn.y_max}, event))
+        sounds::play_sound(engine::random_int(1, 2) == 1 ? "wc_paper_tearoff_1" : "wc_paper_tearoff_2");
 }
 
 }  // namespace
