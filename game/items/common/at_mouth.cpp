@@ -67,7 +67,9 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
 void let_fall(room_item& vessel, hero_item& hero, point at) {
     hero.items.erase(vessel.idx);
     hero.enabled = vessel.enabled = true;
+    vessel.dropping_holded_item = true;  // his hand lets it pass
     carry(vessel, vessel.to_content({}), at);
+    vessel.dropping_holded_item = false;
 }
 
 }  // namespace at_mouth

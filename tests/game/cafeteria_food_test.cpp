@@ -1,0 +1,168 @@
+// The food of the cafeteria: taken, piled up, eaten, thrown away, and found again.
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "game/frame/lib_database.hpp"
+#include "game/items/cafeteria/food.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_scene.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "playing.hpp"
+
+namespace {
+
+class cafeteria : public playing {
+protected:
+    cafeteria() {
+        std::ofstream(folder / "cafeteria") << R"({"items": {}})";  // not for the first time
+        enter("scene_cafeteria");
+    }
+    room_object& room() { return *rooms::current()->wrapper()->room(); }
+    room_item& thing(std::string_view name) { return *room().find(name); }
+    void come_back() {
+        enter("scene_hall");
+        enter("scene_cafeteria");
+    }
+    // Scrolls there and answers where the finger finds it.
+    engine::point see(const engine::display_object& part) {
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
+        return part.content_bounds().centre();
+    }
+    engine::display_object& piece(std::string_view bar, std::string_view food) {
+        for (const auto& child : thing(bar).children())
+            if (child->name == food && child->visible) return *child;
+        throw std::runtime_error("the bar shows no " + std::string(food));
+    }
+    // Carries a new piece from its bar to where the other thing stands now, and answers it.
+    room_item& take(std::string_view bar, std::string_view food, engine::point to) {
+        const auto before = room().items_array;
+        const engine::point from = piece(bar, food).content_bounds().centre();
+        finger(engine::touch_phase::began, from);
+        for (float up : {4, 8, 12, 16}) finger(engine::touch_phase::moved, {from.x, from.y - up});
+        room_item* made = nullptr;
+        for (const auto& [name, item] : room().items_array)
+            if (!before.contains(name)) made = item.get();
+        finger(engine::touch_phase::moved, to);
+        finger(engine::touch_phase::ended, to);
+        run(1200);
+        if (!made) throw std::runtime_error("the bar gave no " + std::string(food));
+        return *made;
+    }
+    room_item& add(const std::string& kind, float x, float y) {
+        item_placement placement;
+        placement.name = room().get_unique_idx(kind);
+        placement.id = kind, placement.layer = "floor";
+        placement.x = x, placement.y = y;
+        room_item& made = *room().add_item(placement);
+        made.enabled = true;
+        made.let_go();
+        return made;
+    }
+    void feed(room_item& hero, room_item& food) {
+        food.is_full = food.is_full.value_or(true);
+        const auto& mouth = hero.as_hero()->character.mouth_pos;
+        const engine::point from = food.content_bounds().centre(), to = hero.to_content(mouth);
+        finger(engine::touch_phase::began, from);
+        for (int i = 1; i <= 10; ++i) {
+            const float part = float(i) / 10;
+            finger(engine::touch_phase::moved, {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part});
+        }
+        finger(engine::touch_phase::ended, to);
+    }
+};
+
+TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
+    see(thing("bar_front"));
+    const engine::point free_floor = thing("bar_front").to_content({200, -150});
+    room_item& bread = take("bar_left", "food_bread", free_floor);
+    const std::string name = bread.idx;
+    for (auto filling : {"food_cheese_slice", "food_tomato_slice", "food_egg"})
+        take("bar_front", filling, bread.to_content({0, -30}));
+    EXPECT_EQ(bread.items.size(), 5u) << "its picture, its shadow and three fillings";
+
+    std::map<std::string, engine::point> places;
+    for (const auto& [idx, part] : bread.items) places[idx] = {part->x, part->y};
+    const float height = bread.saved_param("last_item_y", 0.0f);
+    EXPECT_NEAR(height, -23, 4);
+
+    come_back();
+    room_item& again = thing(name);
+    ASSERT_EQ(again.items.size(), places.size());
+    for (const auto& [idx, place] : places) {
+        EXPECT_NEAR(again.item(idx)->x, place.x, 0.2f) << idx;
+        EXPECT_NEAR(again.item(idx)->y, place.y, 0.2f) << idx;
+    }
+    see(thing("bar_front"));
+    take("bar_front", "food_meat_2", again.to_content({0, -40}));
+    EXPECT_NEAR(again.saved_param("last_item_y", 0.0f), height - 8, 2);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, the_bar_refills_when_it_may_and_not_before) {
+    see(thing("bar_left"));
+    auto shown = [this] {
+        int n = 0;
+        for (const auto& child : thing("bar_left").children()) n += child->name == "food_bread" && child->visible;
+        return n;
+    };
+    EXPECT_EQ(shown(), 4);
+    std::vector<room_item*> slices;
+    for (int i = 0; i < 6; ++i) slices.push_back(&add("food_bread", 900 + 60 * float(i), 60));
+    take("bar_left", "food_bread", thing("bar_front").to_content({240, -170}));
+    EXPECT_EQ(get_food_counter(thing("bar_left"), "food_bread"), 7);
+    EXPECT_EQ(shown(), 3) << "ten are the most";
+    room().destroy_and_remove_item(*slices.back());
+    run(1000);
+    EXPECT_EQ(shown(), 4);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, what_is_put_back_at_once_was_never_taken) {
+    see(thing("bar_front"));
+    const engine::point cheese = piece("bar_front", "food_cheese_slice").content_bounds().centre();
+    take("bar_front", "food_cheese_slice", cheese);
+    EXPECT_EQ(get_food_counter(thing("bar_front"), "food_cheese_slice"), 0);
+    EXPECT_TRUE(piece("bar_front", "food_cheese_slice").visible);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
+    room_item& hero = thing("character_1");
+    see(hero);
+    room_item& bag = add("food_bag_chips", hero.x + 70, hero.y);
+    const std::string name = bag.idx;
+    run(500);
+    feed(hero, bag);
+    run(400);
+    EXPECT_EQ(bag.parent(), &hero) << "it hangs at his mouth";
+    run(4000);
+    for (int visit = 0; visit < 2; ++visit) {
+        const room_item& empty = thing(name);
+        EXPECT_TRUE(empty.part("trash").visible);
+        EXPECT_FALSE(empty.part("closed").visible);
+        EXPECT_EQ(empty.properties["kind"], "trash_plastic");
+        EXPECT_FALSE(empty.is_food);
+        come_back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, a_paid_cake_is_never_lost) {
+    auto pieces = [this] {
+        int n = 0;
+        for (const auto& [name, item] : room().items_array) n += item && item->id.starts_with("food_cake_") && item->is_food;
+        return n;
+    };
+    EXPECT_EQ(pieces(), 0);
+    lib_database::set_stats_data("birthday_cake_paid", true);  // and here the game was killed
+    come_back();
+    EXPECT_EQ(pieces(), 5);
+    EXPECT_TRUE(lib_database::get_stats_data("birthday_cake_paid").is_null());
+    come_back();
+    EXPECT_EQ(pieces(), 5);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
