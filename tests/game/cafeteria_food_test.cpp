@@ -15,8 +15,12 @@ namespace {
 class cafeteria : public playing {
 protected:
     cafeteria() {
-        std::ofstream(folder / "cafeteria") << R"({"items": {}})";  // not for the first time
+        enter("scene_hall");
+        services::lib_inventory.find(1)->current_room = "cafeteria";
+        std::ofstream(folder / "cafeteria")
+            << R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})";
         enter("scene_cafeteria");
+        run(1000);                         // the last pieces fall onto the bars
     }
     room_object& room() { return *rooms::current()->wrapper()->room(); }
     room_item& thing(std::string_view name) { return *room().find(name); }
@@ -61,7 +65,6 @@ protected:
         return made;
     }
     void feed(room_item& hero, room_item& food) {
-        food.is_full = food.is_full.value_or(true);
         const auto& mouth = hero.as_hero()->character.mouth_pos;
         const engine::point from = food.content_bounds().centre(), to = hero.to_content(mouth);
         finger(engine::touch_phase::began, from);
@@ -78,14 +81,14 @@ TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
     const engine::point free_floor = thing("bar_front").to_content({200, -150});
     room_item& bread = take("bar_left", "food_bread", free_floor);
     const std::string name = bread.idx;
-    for (auto filling : {"food_cheese_slice", "food_tomato_slice", "food_egg"})
+    for (auto filling : {"food_meat_1", "food_cheese_slice", "food_egg"})
         take("bar_front", filling, bread.to_content({0, -30}));
     EXPECT_EQ(bread.items.size(), 5u) << "its picture, its shadow and three fillings";
 
     std::map<std::string, engine::point> places;
     for (const auto& [idx, part] : bread.items) places[idx] = {part->x, part->y};
     const float height = bread.saved_param("last_item_y", 0.0f);
-    EXPECT_NEAR(height, -23, 4);
+    EXPECT_NEAR(height, -24, 3);
 
     come_back();
     room_item& again = thing(name);
@@ -131,7 +134,7 @@ TEST_F(cafeteria, what_is_put_back_at_once_was_never_taken) {
 TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
     room_item& hero = thing("character_1");
     see(hero);
-    room_item& bag = add("food_bag_chips", hero.x + 70, hero.y);
+    room_item& bag = add("food_bag_chips", 640, 60);
     const std::string name = bag.idx;
     run(500);
     feed(hero, bag);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/files.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
@@ -105,7 +106,8 @@ void cake_stand::open() {
     cake_ = nullptr;
     item_.reorder_items();
     room.save_state();
-    if (!room.state.changed()) lib_database::set_stats_data(paid, nullptr);
+    engine::files::finish_writing();
+    lib_database::set_stats_data(paid, nullptr);
 }
 
 void cake_stand::add_piece(const room_item& slice) {
