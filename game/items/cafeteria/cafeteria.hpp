@@ -8,6 +8,8 @@ void add_bread_food_functions(room_item& slice);           // the ground of a sa
 void add_cake_functions(room_item& cake);
 void add_cake_piece_functions(room_item& piece);
 void add_cake_stand_functions(room_item& stand);
+void add_clean_dirt_functions(room_item& sponge);
+void add_color_round_table_functions(room_item& table);    // gets dirty where heroes eat
 void add_food_bag_functions(room_item& bag);               // packages: opened, emptied, thrown away
 void add_gingerbread_bag_functions(room_item& sack);
 void add_milk_box_functions(room_item& box);

@@ -10,6 +10,8 @@ void items::load_cafeteria() {
         {"add_cake_functions", add_cake_functions},
         {"add_cake_piece_functions", add_cake_piece_functions},
         {"add_cake_stand_functions", add_cake_stand_functions},
+        {"add_clean_dirt_functions", add_clean_dirt_functions},
+        {"add_color_round_table_functions", add_color_round_table_functions},
         {"add_food_bag_functions", add_food_bag_functions},
         {"add_gingerbread_bag_functions", add_gingerbread_bag_functions},
         {"add_milk_box_functions", add_milk_box_functions},
