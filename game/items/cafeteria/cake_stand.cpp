@@ -38,6 +38,9 @@ cake_stand::cake_stand(room_item& item) : item_(item) {
     item.on_remove = [this](room_item& other, bool dragged) {
         if (dragged && is_piece(other)) places_[other.idx] = {other.x, other.y};
     };
+    item.after_remove = [this](room_item& other, bool dragged) {  // something else that took the next cake's place
+        if (dragged && !is_piece(other)) item_.create_timer("serve", 0, [this] { serve(false); });
+    };
     item.post_create_next_frame = [this] { serve(true); };
     item.on_destroy = [] { for (auto effect : effects) end_effect(effect); };
 }
