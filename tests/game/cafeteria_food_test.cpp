@@ -1,38 +1,25 @@
 // The food of the cafeteria: taken, piled up, eaten, thrown away, and found again.
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "game/frame/lib_database.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/room_scene.hpp"
-#include "game/rooms/room_wrapper.hpp"
-#include "playing.hpp"
+#include "visiting.hpp"
 
 namespace {
 
-class cafeteria : public playing {
+class cafeteria : public visiting {
 protected:
     cafeteria() {
         enter("scene_hall");
         services::lib_inventory.find(1)->current_room = "cafeteria";
-        std::ofstream(folder / "cafeteria")
-            << R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})";
+        remember("cafeteria", R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})");
         enter("scene_cafeteria");
         run(1000);                         // the last pieces fall onto the bars
     }
-    room_object& room() { return *rooms::current()->wrapper()->room(); }
-    room_item& thing(std::string_view name) { return *room().find(name); }
     void come_back() {
         enter("scene_hall");
         enter("scene_cafeteria");
-    }
-    // Scrolls there and answers where the finger finds it.
-    engine::point see(const engine::display_object& part) {
-        room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
-        return part.content_bounds().centre();
     }
     engine::display_object& piece(std::string_view bar, std::string_view food) {
         for (const auto& child : thing(bar).children())
@@ -53,16 +40,6 @@ protected:
         run(1200);
         if (!made) throw std::runtime_error("the bar gave no " + std::string(food));
         return *made;
-    }
-    room_item& add(const std::string& kind, float x, float y) {
-        item_placement placement;
-        placement.name = room().get_unique_idx(kind);
-        placement.id = kind, placement.layer = "floor";
-        placement.x = x, placement.y = y;
-        room_item& made = *room().add_item(placement);
-        made.enabled = true;
-        made.let_go();
-        return made;
     }
     void feed(room_item& hero, room_item& food) {
         const auto& mouth = hero.as_hero()->character.mouth_pos;
@@ -149,6 +126,34 @@ TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
         EXPECT_FALSE(empty.is_food);
         come_back();
     }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, meals_soil_the_table_until_it_is_rubbed) {
+    const engine::display_object& crumbs = thing("table_1").part("dirt_1");
+    for (float darker : {0.4f, 0.7f, 1.0f, 1.0f}) {
+        thing("table_1").set_dirty("left");
+        run(700);
+        EXPECT_NEAR(crumbs.alpha, darker, 0.01f);
+    }
+    EXPECT_EQ(thing("table_1").part("dirt_2").alpha, 0);
+
+    double paid = 0;
+    engine::events::listen(*this, "coins_progress",
+                           [&](const engine::event& e) { paid += e.fields["progress"].get<double>(); });
+    room_item& sponge = add("sponge", thing("table_1").x + 100, 60);
+    run(500);
+    see(crumbs);
+    const engine::point from = sponge.content_bounds().centre(), to = crumbs.to_content({});
+    finger(engine::touch_phase::began, from);
+    for (int stroke = 0; stroke < 20; ++stroke)
+        finger(engine::touch_phase::moved, {to.x + float(stroke % 2), to.y});
+    run(300);
+    EXPECT_GT(crumbs.alpha, 0.3f) << "rubbing must go on";
+    for (int stroke = 0; stroke < 60; ++stroke)
+        finger(engine::touch_phase::moved, {to.x + float(stroke % 2), to.y});
+    EXPECT_EQ(crumbs.alpha, 0);
+    EXPECT_NEAR(paid, 0.01, 1e-6);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

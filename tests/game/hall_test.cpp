@@ -1,21 +1,15 @@
 // The things of the hall, as a child plays with them.
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "game/items/hall/dirt.hpp"
 #include "game/rooms/room_decoration.hpp"
-#include "game/rooms/room_scene.hpp"
-#include "game/rooms/room_wrapper.hpp"
-#include "playing.hpp"
+#include "visiting.hpp"
 
 namespace {
 
-class hall : public playing {
+class hall : public visiting {
 protected:
-    void remember(const char* state) { std::ofstream(folder / "hall") << state; }
-    room_object& room() { return *rooms::current()->wrapper()->room(); }
-    room_item& thing(std::string_view name) { return *room().find(name); }
+    void remember(const char* state) { visiting::remember("hall", state); }
     void touch_part(room_item& item, std::string_view part) {
         item.is_focus = item.item(part);
         item_event event;
@@ -29,12 +23,6 @@ protected:
     void visit() {  // not for the first time: that begins with an intro, which takes all touches
         remember(R"({"items": {}})");
         enter("scene_hall");
-    }
-    // Scrolls there and answers where the finger finds it.
-    engine::point see(const engine::display_object& part) {
-        room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
-        return part.content_bounds().centre();
     }
     void decorate(bool on) {
         room_wrapper& wrapper = *rooms::current()->wrapper();

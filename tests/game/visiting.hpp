@@ -1,0 +1,35 @@
+// A visit to a room: its things by name, and where the finger finds them.
+#pragma once
+
+#include <fstream>
+
+#include "game/rooms/room_scene.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "tests/game/playing.hpp"
+
+class visiting : public playing {
+protected:
+    // What the room's file holds before the visit; without one it is the first, which may begin with an intro.
+    void remember(const std::string& room, const std::string& state) { std::ofstream(folder / room) << state; }
+
+    static room_object& room() { return *rooms::current()->wrapper()->room(); }
+    static room_item& thing(std::string_view name) { return *room().find(name); }
+
+    // Scrolls there and answers where it is then.
+    static engine::point see(const engine::display_object& part) {
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
+        return part.content_bounds().centre();
+    }
+    // A new thing on the room's floor.
+    static room_item& add(const std::string& kind, float x, float y) {
+        item_placement placement;
+        placement.name = room().get_unique_idx(kind);
+        placement.id = kind, placement.layer = "floor";
+        placement.x = x, placement.y = y;
+        room_item& made = *room().add_item(placement);
+        made.enabled = true;
+        made.let_go();
+        return made;
+    }
+};
