@@ -12,6 +12,7 @@ void items::load_cafeteria() {
         {"add_cake_stand_functions", add_cake_stand_functions},
         {"add_clean_dirt_functions", add_clean_dirt_functions},
         {"add_color_round_table_functions", add_color_round_table_functions},
+        {"add_dish_soap_functions", add_dish_soap_functions},
         {"add_food_bag_functions", add_food_bag_functions},
         {"add_gingerbread_bag_functions", add_gingerbread_bag_functions},
         {"add_milk_box_functions", add_milk_box_functions},
@@ -21,6 +22,8 @@ void items::load_cafeteria() {
         {"add_sandwich_food_functions", add_sandwich_food_functions},
         {"add_serving_bar_functions", add_serving_bar_functions},
         {"add_soda_can_functions", add_soda_can_functions},
+        {"add_toothpaste_functions", add_toothpaste_functions},
         {"add_towel_holder_functions", add_towel_holder_functions},
+        {"add_washing_soap_functions", add_washing_soap_functions},
     };
 }
