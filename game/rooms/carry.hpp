@@ -1,5 +1,5 @@
-// Moves an item as a finger would: picked up at one point of the screen, let go at another. It then falls like any other
-// thing, but nobody is paid for it.
+// Moves an item as a finger would: picked up at one point of the screen, let go at another. It then falls like any
+// other thing, but nobody is paid for it.
 #pragma once
 
 #include "engine/geometry.hpp"

@@ -13,7 +13,8 @@ protected:
     cafeteria() {
         enter("scene_hall");
         services::lib_inventory.find(1)->current_room = "cafeteria";
-        remember("cafeteria", R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})");
+        remember("cafeteria",
+                 R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})");
         enter("scene_cafeteria");
         run(1000);                         // the last pieces fall onto the bars
     }
@@ -160,7 +161,8 @@ TEST_F(cafeteria, meals_soil_the_table_until_it_is_rubbed) {
 TEST_F(cafeteria, a_paid_cake_is_never_lost) {
     auto pieces = [this] {
         int n = 0;
-        for (const auto& [name, item] : room().items_array) n += item && item->id.starts_with("food_cake_") && item->is_food;
+        for (const auto& [name, item] : room().items_array)
+            n += item && item->id.starts_with("food_cake_") && item->is_food;
         return n;
     };
     EXPECT_EQ(pieces(), 0);

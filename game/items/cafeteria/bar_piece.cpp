@@ -4,6 +4,7 @@
 #include "engine/stage.hpp"
 #include "engine/transitions.hpp"
 #include "game/display/image_def.hpp"
+#include "game/frame/sounds.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/rooms/item_records.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -24,7 +25,6 @@ bar_piece::bar_piece(const std::string& id, engine::point place, bool with_shado
 }
 
 void bar_piece::fall_in(double delay) {
-    item_reset_fall_sound();
     is_falling_ = true;
     y = -engine::screen::play_area().height() - 50;
     cast_shadow();
@@ -32,6 +32,9 @@ void bar_piece::fall_in(double delay) {
                                      .time = 500,
                                      .delay = delay,
                                      .shape = lib_easings::myOutBounceOnce,
+                                     .on_start = [volume = item_reset_fall_volume()] {
+                                         sounds::play_sound("item_reset_fall", {.factor = volume});
+                                     },
                                      .on_step = [this] { cast_shadow(); },
                                      .on_complete = [this] { is_falling_ = false; }});
 }

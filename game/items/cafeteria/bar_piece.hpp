@@ -1,5 +1,5 @@
-// A piece of food as it lies on a serving bar: a picture and its shadow, no thing of the room yet. New ones fall in from
-// above the screen.
+// A piece of food as it lies on a serving bar: a picture and its shadow, no thing of the room yet. New ones fall in
+// from above the screen.
 #pragma once
 
 #include <string>

@@ -16,8 +16,10 @@ void open_mouth(room_item& frog, engine::play_id& sound, bool on, bool no_anim) 
     auto& lip = frog.part<engine::picture>("lid").corners;
     const float up = on ? -25 : 0, inwards = on ? 5 : 0;
     frog.is_opened = on;
-    frog.create_transition("lid", frog.part("lid"), {.numbers = {{&lip.x2, inwards}, {&lip.y2, up}, {&lip.x3, -inwards}, {&lip.y3, up}},
-                                    .time = no_anim ? 0.0 : 250.0});
+    frog.create_transition(
+        "lid", frog.part("lid"),
+        {.numbers = {{&lip.x2, inwards}, {&lip.y2, up}, {&lip.x3, -inwards}, {&lip.y3, up}},
+         .time = no_anim ? 0.0 : 250.0});
     if (!no_anim) sounds::stop_play_sound(sound, on ? "recycle_open" : "recycle_close");
 }
 

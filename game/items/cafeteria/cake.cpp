@@ -28,22 +28,26 @@ void watch(room_item& cake) {
     });
 }
 
+void pay(room_item& cake) {
+    if (cake_stand* stand = cake_stand::in(*cake.room_ref)) stand->pay_and_open();
+}
+
 void show_offer(room_item& cake) {
     services::lib_popups.show_popup(
         "birthday_cake", services::popup_params{.video_name = video,
                                                 .price = def_constants.cake_coins_price,
                                                 .owner = cake,
                                                 .video_callback = [&cake] { watch(cake); },
-                                                .pay_callback = [&cake] {
-                                                    if (cake_stand* stand = cake_stand::in(*cake.room_ref)) stand->pay_and_open();
-                                                }});
+                                                .pay_callback = [&cake] { pay(cake); }});
 }
 
 image_button_params look() {
-    image_button_params params{.defaultFile = {.image = "images/album/album_price_button.png"}, .width = 42.5f, .height = 17.5f};
+    image_button_params params{
+        .defaultFile = {.image = "images/album/album_price_button.png"}, .width = 42.5f, .height = 17.5f};
     if (session.video_ads) {
         params.name = "button_video";
-        params.default_icon = {{.image = dirs_def::popups + "video_icon.png", .width = 12, .height = 11.6f, .y = -0.25f}};
+        params.default_icon = {
+            {.image = dirs_def::popups + "video_icon.png", .width = 12, .height = 11.6f, .y = -0.25f}};
         params.ad_icon = {{.image = dirs_def::popups + "ad_icon.png", .width = 16.5f, .height = 13, .y = 10.5f}};
     } else {
         params.name = "button_coin";

@@ -31,9 +31,9 @@ namespace {
 constexpr auto squirts = "washing_soap_particles";
 
 void squirt(room_item& bottle) {
-    engine::group& in = *bottle.room_ref->layer("front2");
-    services::lib_particles.preset(squirts, services::preset_options{.play = true, .group = in, .target = bottle.part("cap"),
-                                                                     .target_offset_x = -10, .target_offset_y = -5});
+    services::lib_particles.preset(
+        squirts, services::preset_options{.play = true, .group = *bottle.room_ref->layer("front2"),
+                                          .target = bottle.part("cap"), .target_offset_x = -10, .target_offset_y = -5});
     sounds::play_sound("soap_dispenser");
 }
 

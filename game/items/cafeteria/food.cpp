@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/clock.hpp"
-#include "game/frame/sounds.hpp"
 #include "game/rooms/room_object.hpp"
 
 int get_food_counter(const room_item& near, std::string_view count_idx) {
@@ -17,11 +16,11 @@ bool can_spawn_new(const room_item& dispenser, std::string_view id, int pending)
     return get_food_counter(dispenser, id) + pending < kind.value("most", 10);
 }
 
-void item_reset_fall_sound() {
+float item_reset_fall_volume() {
     static double last = -1;
     static int in_this_step = 0;
     const double now = engine::clock::game_ms();
     in_this_step = now == last ? in_this_step + 1 : 0;
     last = now;
-    sounds::play_sound("item_reset_fall", {.factor = std::max(0.0f, 1 - 0.2f * float(in_this_step))});
+    return std::max(0.0f, 1 - 0.2f * float(in_this_step));
 }

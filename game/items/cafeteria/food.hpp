@@ -10,4 +10,4 @@ int get_food_counter(const room_item& near, std::string_view count_idx);
 // `pending`: pieces that the dispenser shows without their being in the room.
 bool can_spawn_new(const room_item& dispenser, std::string_view id, int pending = 0);
 
-void item_reset_fall_sound();  // softer for each further piece of a step
+float item_reset_fall_volume();  // of its sound: less for each further piece of a step

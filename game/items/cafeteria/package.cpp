@@ -92,7 +92,8 @@ void package::eaten(hero_item& hero) {
     item_.part("bag").rotation = 0;
     item_.x_scale = 1;
 
-    const point now = item_.part(is_trash ? "trash" : "closed").content_bounds().centre(), origin = item_.to_content({});
+    const point now = item_.part(is_trash ? "trash" : "closed").content_bounds().centre();
+    const point origin = item_.to_content({});
     const auto full = std::exchange(item_.is_full, false);  // nobody drinks again while it falls
     at_mouth::let_fall(item_, hero, {open.x + origin.x - now.x + float(engine::random_int(1, 5)),
                                      open.y + origin.y - now.y + float(kind_.falls)});
@@ -128,20 +129,21 @@ void feed_crumbs(room_item& bag, hero_item& hero, std::function<void()> swallowe
     auto& front = bag.part<engine::picture>("opened_f");
     const engine::json& kinds = bag.properties.at("particle_def");
     const point mouth = mouth_in(inside, hero);
+    auto jitter = [] { return float(engine::random_int(0, 5)); };
     double delay = 0;
     for (int i = 1; i <= 5; ++i) {
         const auto& kind = kinds.at(engine::random_int(0, int(kinds.size()) - 1));
         const std::string name = "particle_" + std::to_string(i);
         auto& crumb = bag.add_item<engine::image>(name, inside, kind.at("image").get<std::string>(),
                                                   kind.at("width").get<float>(), kind.at("height").get<float>());
-        const point from = inside.to_local(front.to_content({0.4f * front.w - 0.5f * crumb.w - float(engine::random_int(0, 5)),
-                                                             -0.45f * front.h + 0.5f * crumb.h + float(engine::random_int(0, 5))}));
+        const point from = inside.to_local(front.to_content(
+            {0.4f * front.w - 0.5f * crumb.w - jitter(), -0.45f * front.h + 0.5f * crumb.h + jitter()}));
         crumb.x = from.x, crumb.y = from.y;
         crumb.rotation = float(engine::random_int(1, 360));
         crumb.alpha = 0;
+        auto appear = [&crumb] { engine::start_transition(crumb, {.alpha = 1, .time = 25}); };
         bag.create_transition(name, crumb, {.x = mouth.x, .y = mouth.y, .x_scale = 0.4f, .y_scale = 0.4f,
-                                            .time = crumb_flight, .delay = delay,
-                                            .on_start = [&crumb] { engine::start_transition(crumb, {.alpha = 1, .time = 25}); },
+                                            .time = crumb_flight, .delay = delay, .on_start = appear,
                                             .on_complete = [&bag, name, then = i == 5 ? swallowed : nullptr] {
                                                 bag.destroy_item(name);
                                                 if (then) then();
@@ -170,8 +172,9 @@ void feed_milk(room_item& box, hero_item& hero, std::function<void()> swallowed)
 void feed_gingerbread(room_item& sack, hero_item& hero, std::function<void()> swallowed) {
     sounds::play_sound(one_of_two("character_chips_eat_"));
     const point mouth = mouth_in(*sack.layer("bag"), hero);
-    sack.create_transition("eat_item", sack.part("item"), {.x = mouth.x, .y = mouth.y, .x_scale = 0.5f, .y_scale = 0.5f,
-                                                           .time = gingerbread_flight, .on_complete = std::move(swallowed)});
+    sack.create_transition("eat_item", sack.part("item"),
+                           {.x = mouth.x, .y = mouth.y, .x_scale = 0.5f, .y_scale = 0.5f,
+                            .time = gingerbread_flight, .on_complete = std::move(swallowed)});
 }
 
 constexpr package_kind snack_bag{{-20, -25}, 120, 45, feed_crumbs}, soda_can{{-10, -15}, 150, 30, feed_drops},

@@ -80,7 +80,8 @@ void serving_bar::fill(bool at_first) {
             if (!can_spawn_new(bar_, food.id, food.shown())) break;
             put(food, place);
             if (at_first && (place != order.back() || order.size() == 1)) continue;
-            food.pieces[place]->fall_in((at_first ? food.first_waits : 0) + next_piece * falling++ + next_dish * fallen);
+            food.pieces[place]->fall_in((at_first ? food.first_waits : 0) + next_piece * falling + next_dish * fallen);
+            ++falling;
         }
         fallen += falling;
     }

@@ -22,9 +22,9 @@ void send(hero_item& hero, const std::string& name, engine::colour colour, point
     drop.alpha = 0;
     drop.x = from.x, drop.y = from.y;
     const point mouth = of(hero);
+    auto appear = [&drop] { engine::start_transition(drop, {.alpha = 1, .time = 25}); };
     hero.create_transition(name, drop, {.x = mouth.x, .y = mouth.y, .x_scale = 0.8f, .y_scale = 0.8f,
-                                        .time = flight, .delay = delay,
-                                        .on_start = [&drop] { engine::start_transition(drop, {.alpha = 1, .time = 25}); },
+                                        .time = flight, .delay = delay, .on_start = appear,
                                         .on_complete = [&hero, name, arrived = std::move(arrived)] {
                                             hero.destroy_item(name);
                                             if (arrived) arrived();
@@ -59,7 +59,8 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
           std::function<void()> swallowed) {
     double delay = 0;
     for (int i = 1; i <= drops; ++i) {
-        send(hero, vessel.idx + "_drop_" + std::to_string(i), colour, from(i), delay, i == drops ? std::move(swallowed) : nullptr);
+        send(hero, vessel.idx + "_drop_" + std::to_string(i), colour, from(i), delay,
+             i == drops ? std::move(swallowed) : nullptr);
         delay += engine::random_int(40, 60);
     }
 }

@@ -25,13 +25,15 @@ void sound_on(room_item& item, const pouring& how) {
 void start_pouring(room_item& item, const pouring& how) {
     if (how.sounds_at_once) sound_on(item, how);
     show_tilted(item, 1, tilt_time);
-    item.create_transition("rotate", *item.rotate_group, {.rotation = how.tilt, .time = tilt_time, .on_complete = [&item, how] {
+    auto flow = [&item, how] {
         services::lib_particles.preset(
             how.effect, services::preset_options{.play = true, .group = *item.room_ref, .target = item,
                                                  .target_offset_x = how.spout.x, .target_offset_y = how.spout.y,
                                                  .id = how.id});
         if (!how.sounds_at_once) sound_on(item, how);
-    }});
+    };
+    item.create_transition("rotate", *item.rotate_group,
+                           {.rotation = how.tilt, .time = tilt_time, .on_complete = flow});
 }
 
 void stop_pouring(room_item& item, const pouring& how) {
