@@ -48,6 +48,8 @@ void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, 
     hero.items[vessel.idx] = vessel;
     hero.enabled = vessel.enabled = false;
 
+    const point mouth = of(hero), grown_up = hero.character.mouth_pos;  // a baby's is lower
+    place.x += mouth.x - grown_up.x, place.y += mouth.y - grown_up.y;
     const float side = float(hero.get_char_direction());
     vessel.x_scale = side, vessel.y_scale = 1;
     vessel.create_transition("drop", vessel, {.x = place.x, .y = place.y, .time = move_time});
