@@ -74,14 +74,20 @@ void crossy_game::score_row() {
     if (run.top_row > 0 && rows == stats_.best) show_record("mng_new_record", "froggy_new_record");
     else if (rows == stats_.last) show_record("mng_last_score", "froggy_better_lastime");
     run.top_row = run.player_row;
-    medal_->add_score(run.level().points);
+    add_score(run.level().points);
 }
 
 void crossy_game::score_pickup(const crossy::pickup& found) {
     const engine::point place = found.to_content({});
     osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x, .y = place.y,
                .distance = 10, .fadeout_delay = 150});
-    medal_->add_score(found.worth);
+    add_score(found.worth);
+}
+
+// What was reached outlives the game being killed, but for the last seconds.
+void crossy_game::add_score(int points) {
+    medal_->add_score(points);
+    if (!timers["save"].running()) create_timer("save", 2000, [this] { results().save(stats_file); });
 }
 
 void crossy_game::show_record(const char* text, const char* sound) {
@@ -160,7 +166,6 @@ void crossy_game::save_stats() {
     if (score >= 10 || run.hearts_left == 0) log_score("crossy", score);
 }
 
-// A system that needs the memory may end the game while it is away.
 void crossy_game::on_application_event(std::string_view kind) {
     if (kind == "suspend") results().save(stats_file);
 }

@@ -30,6 +30,7 @@ private:
     void add_player();
     void add_interface();
 
+    void add_score(int points);
     void score_row();
     void score_pickup(const crossy::pickup& found);
     void show_record(const char* text, const char* sound);

@@ -26,7 +26,6 @@ public:
     void jump(direction way);
     void update();                           // a step
     void revive();                           // on safe ground further on; the player has him a second later
-    bool is_listening() const { return is_listening_; }
     int column() const { return column_; }
 
     const char* kind() const override { return "player"; }
@@ -41,7 +40,7 @@ private:
     bool on_touch(const engine::touch_event& event);
     void on_key(const std::string& key, bool down);
 
-    foothold look_down();                     // at what is under him
+    foothold look_down();                    // at what is under him
     void stand(const foothold& at);
     void glide_from(engine::point before);
     void player_death(cause why);

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "engine/display/text.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/minigames/crossy/bush_lane.hpp"
 #include "game/minigames/crossy/grass_lane.hpp"
@@ -55,11 +55,12 @@ void world::mark_row(int row, std::string_view text, engine::colour tint, float 
     auto& line = layers["lines"]->add<engine::group>();
     line.x = run_.screen.centre().x;
     auto& stroke = line.add<engine::rectangle>(run_.screen.width(), 2.f);
-    auto& words = line.add<engine::text>(utils::get_text(text, "game"),
+    auto& words = add_item<engine::text>(text, line, utils::get_text(text, "game"),
                                          engine::text_style{.font = "riffic-bold", .size = 12, .tint = tint});
     stroke.tint = tint;
     stroke.y = offset, words.y = offset * 9;
     words.x = run_.edge() - words.width() / 2 - 3;
+    add_shadow_shader(text, "items", {.outline_size = 1.5f, .shadow_size = 0});  // readable over trees, too
     marks_.push_back({line, row});
 }
 
@@ -82,7 +83,10 @@ void world::place_scenery() {
 void world::add_new_lane() {
     if (!lanes_.empty()) add_lane(layers["lanes"]->add<grass_lane>(run_));
     const definitions::level sizes = run_.level();  // the first lane of a level is as long as those before
-    if (run_.next_row > run_.level().max_lane && &run_.level() != &run_.def.levels.back()) ++run_.current_level;
+    if (run_.next_row > run_.level().max_lane && &run_.level() != &run_.def.levels.back()) {
+        ++run_.current_level;
+        utils::print_debug("Classroom crossy", "Current level:", run_.current_level + 1);
+    }
 
     std::vector<int> kinds;
     for (int kind = 0; kind < definitions::lane_kinds; ++kind)

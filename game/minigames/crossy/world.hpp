@@ -14,7 +14,7 @@ public:
     ~world() override;
 
     void update();                           // a step
-    lane* lane_at(int row) const;     // null: the meadow at the start, or not there yet
+    lane* lane_at(int row) const;            // null: the meadow at the start, or not there yet
     void hear_from_player() const;           // he has moved
     void mark_row(int row, std::string_view text, engine::colour tint, float offset);  // by a line across the field
 
@@ -29,7 +29,7 @@ private:
     void place_scenery();
 
     run_state& run_;
-    std::vector<engine::ref<lane>> lanes_;  // from below
+    std::vector<engine::ref<lane>> lanes_;   // from below
     float scroll_speed_ = 0.125f;            // points a step
 
     struct mark {
