@@ -24,6 +24,9 @@ start_hint::start_hint(bool christmas) {
     items["circle"] = add_image({.sprite_data = dirs_def::hint + "tap_tap.json", .image = dirs_def::hint + "tap_tap.png",
                                  .no_autoplay = true, .alpha = christmas ? 0.25f : 0.75f,
                                  .tint = engine::colour{1, christmas ? 0.f : 1.f, christmas ? 0.f : 1.f}}, *groups["up"]);
+    auto& circle = *item<engine::sprite>("circle");
+    circle.visible = false;
+    circle.on_sprite = [&circle](engine::sprite::phase what) { circle.visible = what != engine::sprite::phase::ended; };
     items["hand"] = add_image({.image = picture("hand_orange_lighter.png", "hand_xmas.png"), .anchor_x = 0.45f,
                                .anchor_y = 0.05f, .rotation = -35}, *groups["up"]);
     tap();

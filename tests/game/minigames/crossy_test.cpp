@@ -5,6 +5,8 @@
 #include "engine/scenes.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/crossy_player.hpp"
@@ -91,6 +93,28 @@ TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     EXPECT_EQ(engine::scenes::variable("new_hall_crossy"), 0.01);
     enter("scene_hall");
     EXPECT_EQ(engine::scenes::variable("new_hall_crossy"), false);  // paid out
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(road_crossing, goes_on_for_a_video_that_is_watched_to_its_end) {
+    enter("scene_hall");
+    tavrin_settings.rewarded_videos_disabled = false;
+    session.video_ads = true;
+    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    auto& game = start(1);
+    lose(game);
+    run(1500);
+    for (const bool success : {false, true}) {
+        ASSERT_EQ(open_popup(), "continue_minigame");
+        lib_popups::open_popup()->item<popup_button>("button_watch_video")->push();
+        run(500);
+        EXPECT_EQ(game.run.hearts_left, 0);
+        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
+        run(500);
+    }
+    EXPECT_EQ(game.run.hearts_left, 1);
+    EXPECT_EQ(open_popup(), "");
+    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
