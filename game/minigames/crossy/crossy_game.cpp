@@ -79,8 +79,8 @@ void crossy_game::score_row() {
 
 void crossy_game::score_pickup(const crossy::pickup& found) {
     const engine::point place = found.to_content({});
-    osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x, .y = place.y,
-               .distance = 10, .fadeout_delay = 150});
+    osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x,
+               .y = place.y, .distance = 10, .fadeout_delay = 150});
     add_score(found.worth);
 }
 
@@ -131,7 +131,8 @@ void crossy_game::game_over() {
             }, [this] { game_over(); });
         },
         .pay_callback = [this, price] {
-            if (economy::buy(price, [this] { continue_playing("coins"); })) economy::log_spending("coins", price, article);
+            const bool paid = economy::buy(price, [this] { continue_playing("coins"); });
+            if (paid) economy::log_spending("coins", price, article);
         },
         .close_callback = [this] { end(); }});
 }

@@ -1,4 +1,5 @@
-// The road crossing, opened from the hall: the rules around the field and its hero, from the first hop to the last heart.
+// The road crossing, opened from the hall: the rules around the field and its hero, from the first hop to the last
+// heart.
 #pragma once
 
 #include "game/minigames/common/game_stats.hpp"

@@ -24,7 +24,8 @@ hearts::hearts(int count) {
 }
 
 void hearts::refresh(int left) {
-    for (int heart = 1; auto* full = item("heart_fill_" + std::to_string(heart)); ++heart) full->visible = heart <= left;
+    for (int heart = 1; auto* full = item("heart_fill_" + std::to_string(heart)); ++heart)
+        full->visible = heart <= left;
 }
 
 // An empty heart, its colour, and a shine over it.
@@ -58,7 +59,8 @@ void hearts::lose(int left) {
     };
     const auto drain = [=, this, &middle] {
         sounds::play_sound("froggy_empty_heart");
-        next(middle, {.numbers = {{&middle.mask.y, drained}}, .time = 400, .delay = 100, .shape = easings::out_sine}, vanish);
+        next(middle, {.numbers = {{&middle.mask.y, drained}}, .time = 400, .delay = 100, .shape = easings::out_sine},
+             vanish);
     };
     next(big, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 200, .shape = easings::out_back}, drain);
 }

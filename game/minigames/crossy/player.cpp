@@ -39,7 +39,8 @@ void player::add_figure() {
     auto reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(folder + "animal_atlas"));
     reader->scale = 0.25f;
     figure_ = add_group("figure");
-    skeleton_ = spine_kardon::skeleton::make(spine_kardon::read_skeleton(*reader, folder + "animal_skeleton"), *figure_);
+    auto data = spine_kardon::read_skeleton(*reader, folder + "animal_skeleton");
+    skeleton_ = spine_kardon::skeleton::make(std::move(data), *figure_);
     skeleton_->y_scale = -1;
     spine_kardon::read_clips_from(*skeleton_, reader, folder + "anim_");
     skeleton_->set_skin(run_.def.christmas ? "christmas" : "default");
@@ -77,7 +78,7 @@ void player::jump_scales(bool pressed) {
     else scale(1.1f, 50, [scale] { scale(1, 50); });
 }
 
-// ---- the player ----------------------------------------------------------------------------------------------------
+// ---- fingers and keys ----------------------------------------------------------------------------------------------
 
 // A swipe counts as soon as it is long enough, a tap when the finger leaves.
 bool player::on_touch(const engine::touch_event& event) {
@@ -218,7 +219,8 @@ void player::show_death(cause why) {
     drift_ = lane.speed(row);                // the water carries him away
     state.setAnimationByName(1, "e_water", true);
     const std::string splash = run_.def.folder + "splash_1";
-    items["splash_sprite"] = add_image({.sprite_data = splash + ".json", .image = splash + ".png", .scale = 0.6f}, *this);
+    items["splash_sprite"] = add_image({.sprite_data = splash + ".json", .image = splash + ".png", .scale = 0.6f},
+                                       *this);
     items["splash_sprite"]->to_back();
 }
 

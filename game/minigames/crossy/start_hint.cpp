@@ -21,9 +21,10 @@ start_hint::start_hint(bool christmas) {
     add_place("left", {-70, 80}, -90);
     add_place("right", {70, 80}, 90);
     add_place("up", {0, 30}, 0);
-    items["circle"] = add_image({.sprite_data = dirs_def::hint + "tap_tap.json", .image = dirs_def::hint + "tap_tap.png",
-                                 .no_autoplay = true, .alpha = christmas ? 0.25f : 0.75f,
-                                 .tint = engine::colour{1, christmas ? 0.f : 1.f, christmas ? 0.f : 1.f}}, *groups["up"]);
+    const std::string ring = dirs_def::hint + "tap_tap";
+    items["circle"] = add_image({.sprite_data = ring + ".json", .image = ring + ".png", .no_autoplay = true,
+                                 .alpha = christmas ? 0.25f : 0.75f,
+                                 .tint = christmas ? engine::colour{1, 0, 0} : engine::colour{}}, *groups["up"]);
     auto& circle = *item<engine::sprite>("circle");
     circle.visible = false;
     circle.on_sprite = [&circle](engine::sprite::phase what) { circle.visible = what != engine::sprite::phase::ended; };

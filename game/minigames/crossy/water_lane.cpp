@@ -52,7 +52,7 @@ void water_lane::add_water() {
         const float turned = side < 0 ? 0 : 180;
         add_image({.image = def.file("water_white"), .width = width, .height = 35, .y = middle + side * (bank - 6.5f),
                    .rotation = turned, .alpha = 0.9f, .filter = "filter.custom.river_waves",
-                   .filter_params = {{"amount", -side * 0.01f}, {"intensity", 16}, {"speed", 2}, {"offset", 0}}}, *this);
+                   .filter_params = {{"amount", -side * 0.01f}, {"intensity", 16}, {"speed", 2}}}, *this);
         add_image({.image = def.seasonal_file("river_edge"), .width = width, .height = 13, .y = middle + side * bank,
                    .rotation = turned}, *this);
     }

@@ -69,7 +69,7 @@ private:
         for (const int side : {-1, 1})
             for (int away = 0; away < nearest; ++away) {
                 const int there = hero_.column() + side * away;
-                if (there < 1 || there > run_.column_count || look(row, run_.column_x(there)).outcome != crossy::foothold::safe) break;
+                if (there < 1 || there > run_.column_count || !is_free(row, run_.column_x(there))) break;
                 if (open[std::size_t(there - 1)]) nearest = away, way = away == 0 ? 0 : side;
             }
         return way;

@@ -63,7 +63,8 @@ TEST_F(road_crossing, leads_good_players_beyond_row_100) {
         auto& game = start(unsigned(seed));
         play(game, 72);
         far += game.run.top_row > 100;
-        if (more) std::cout << "game " << seed << ": row " << game.run.top_row << ", hearts " << game.run.hearts_left << "\n";
+        if (!more) continue;
+        std::cout << "game " << seed << ": row " << game.run.top_row << ", hearts " << game.run.hearts_left << "\n";
     }
     EXPECT_GE(far, games * 9 / 10);
     EXPECT_EQ(errors, std::vector<std::string>());
