@@ -1,0 +1,14 @@
+#include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/load.hpp"
+#include "game/rooms/installers.hpp"
+#include "game/rooms/room_item.hpp"
+
+void add_position_debug_functions(room_item& book) {
+    book.on_touch = [](const item_event&) {};
+}
+
+void items::load_biologyroom() {
+    installers("biologyroom") = {
+        {"add_position_debug_functions", add_position_debug_functions},
+    };
+}
