@@ -1,7 +1,7 @@
-// A hero's eyes: they follow what the player carries, a little behind it, and ease back to rest afterwards.
+// A hero's eyes: they follow what the player carries.
 #pragma once
 
-#include "engine/display/display_object.hpp"
+#include "game/display/following_eyes.hpp"
 
 class hero;
 
@@ -15,13 +15,6 @@ public:
     void update();                         // after the clips have moved him, before he is drawn
 
 private:
-    struct eye {
-        int bone = -1;
-        engine::point rest, now;           // as the bone's own values measure them
-    };
-    bool move(eye& eye);                   // true: it has arrived
-
     hero& hero_;
-    eye eyes_[2];
-    engine::ref<engine::display_object> target_;
+    following_eyes eyes_;
 };

@@ -13,6 +13,7 @@
 #include "game/heroes/touch_shape.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/put_down.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -24,8 +25,6 @@ constexpr std::string_view photos = "photos_in_room";
 constexpr std::size_t most_photos = 3;
 
 void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
-point middle(point a, point b) { return {(a.x + b.x) / 2, (a.y + b.y) / 2}; }
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }  // namespace
 
@@ -38,68 +37,24 @@ void hero_hands::watch() {
             held_corners_ = corners;
 }
 
-std::optional<hero_hands::grip> hero_hands::grip_now() const {
-    if (held_corners_.size() != 4) return {};
-    point corners[4];                      // upper left, lower left, lower right, upper right
-    for (int i = 0; i < 4; ++i) corners[i] = hero_.layer("character")->to_content(held_corners_[i]);
-    const point top = middle(corners[0], corners[3]), bottom = middle(corners[1], corners[2]);
-    return grip{bottom, distance(corners[0], corners[3]), distance(corners[0], corners[1]),
-                std::atan2(top.x - bottom.x, bottom.y - top.y) / skeletal::radians};
-}
-
-// The thing goes the way of every drop, from where it was hidden to the point below his hand.
 void hero_hands::drop_object(bool from_event, bool no_reorder) {
     const engine::ref<room_item> item = std::exchange(hero_.last_hold_item, {});
-    const std::optional<grip> from = grip_now();
-    held_corners_.clear();
+    const std::vector<point> corners = std::exchange(held_corners_, {});
     if (!item) return;
+    const engine::group& figure = *hero_.layer("character");
+    grip from{.hand = figure.to_content(hero_.hand_place(hero_.holding_hand == "front")),
+              .lowest = hero_.to_content({0, 5}).y};
+    for (point corner : corners) from.picture.push_back(figure.to_content(corner));
     const std::string held = item->hold_skin_name;
     for (const std::string& skin : {item->hold_skin_name_left, item->hold_skin_name_right, held})
         if (!skin.empty()) hero_.wardrobe.remove(skin);
 
-    engine::group& figure = *hero_.layer("character");
-    point at = from ? from->bottom : figure.to_content(hero_.hand_place(hero_.holding_hand == "front"));
-    const float turn = from ? from->angle : 0, rest = item->rotation_now();
-    const bool upside_down = std::abs(std::remainder(turn - rest, 360.0f)) > 90;
-    if (upside_down) at.x += item->content_bounds().width() / 2;
-    at.y = std::min(
-        {at.y, hero_.to_content({0, 5}).y, item->limit_y_max.value_or(engine::screen::play_area().y_max - 10)});
-
-    put_down(*item, at, no_reorder);
-    if (item) settle(*item, from, upside_down ? -turn : turn);
+    hero_item* me = hero_.parent_obj.get();  // it falls in front of him
+    const bool usually = me && std::exchange(me->is_obstacle, true);
+    put_down(*item, from, no_reorder);
+    if (me) me->is_obstacle = usually;
     room_object* room = hero_.room();
     if (item && room && from_event && item->idx == "camera") leave_photo(*room);
-}
-
-void hero_hands::put_down(room_item& item, point at, bool no_reorder) {
-    const engine::ref<room_item> alive(item);
-    item.is_in_hand = nullptr;
-    item.visible = item.enabled = item.dropping_holded_item = true;
-    hero_item* me = hero_.parent_obj.get();
-    const bool usually = me && std::exchange(me->is_obstacle, true);
-    carry(item, item.to_content({}), at);
-    if (me) me->is_obstacle = usually;
-    if (!alive) return;
-    item.dropping_holded_item = item.was_moved = false;
-    if (!no_reorder) item.room_ref->reorder_items(item.idx, item.p_y);
-}
-
-// From the size and angle that it had in his hand to its own.
-void hero_hands::settle(room_item& item, const std::optional<grip>& from, float angle) {
-    if (!from) return;
-    const engine::box own = item.content_bounds();
-    const float side = std::copysign(1.0f, item.x_scale);
-    if (!item.properties.value("dont_scale_after_release", false) && own.width() > 0 && own.height() > 0) {
-        const float size =
-            std::clamp(std::max(from->width, from->height) / std::max(own.width(), own.height()), 0.3f, 1.5f);
-        item.x_scale = side * size, item.y_scale = size;
-        item.create_transition("touch_inflate", item,
-                               {.x_scale = side, .y_scale = 1, .time = 200, .shape = engine::easings::in_sine});
-    }
-    const float end = item.rotation_now();
-    item.rotate_group->rotation = angle;
-    item.create_transition("rotate", *item.rotate_group,
-                           {.rotation = end, .time = 200, .shape = engine::easings::out_sine});
 }
 
 // The clip that takes the picture tells by its last letter which one. A room keeps the latest three.

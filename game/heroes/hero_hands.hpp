@@ -29,14 +29,6 @@ public:
     void touch_instrument(const item_event& event);
 
 private:
-    // The thing's picture as it was last seen in his hand, on the screen.
-    struct grip {
-        engine::point bottom;
-        float width, height, angle;        // angle: from upright
-    };
-    std::optional<grip> grip_now() const;
-    void put_down(room_item& item, engine::point at, bool no_reorder);
-    void settle(room_item& item, const std::optional<grip>& from, float rotation);
     void leave_photo(room_object& room);
     engine::point mouth() const;           // in the hero's own coordinates
 

@@ -13,6 +13,7 @@
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
 #include "game/minigames/load.hpp"
+#include "game/minis/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/particles/load.hpp"
 #include "game/rooms/load.hpp"
@@ -140,6 +141,7 @@ void launch::start() {
     lib_popups::load();
     particles::load();
     items::load();
+    minis::load();
     minigames::load();
     devtools::load();
     start_up::begin(settings);

@@ -8,6 +8,7 @@
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
+#include "game/minis/load.hpp"
 #include "game/rooms/load.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_ui.hpp"

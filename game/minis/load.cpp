@@ -1,0 +1,11 @@
+#include "game/minis/load.hpp"
+
+#include "game/frame/services.hpp"
+#include "game/minis/def_minis.hpp"
+
+void minis::load() {
+    services::def_minis.picture = [](int mini_id) -> std::string {
+        const mini_def* mini = def_minis::find(mini_id);
+        return mini ? mini->map_picture() : "";
+    };
+}

@@ -1,0 +1,252 @@
+#include "game/minis/mini.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/clock.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/rooms/put_down.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+using services::preset_options;
+
+namespace {
+
+const std::string folder = "images/minis/spine/";
+
+// One atlas and one reader for all of them.
+std::shared_ptr<skeletal::skeleton_json> reader() {
+    static std::shared_ptr<skeletal::skeleton_json> shared;
+    if (!shared) {
+        shared = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(folder + "minis_atlas"));
+        shared->scale = 0.25f;
+    }
+    return shared;
+}
+
+int crumbs_of(const mini& eater) { return 100 + eater.def().mini_id; }  // lower numbers are the heroes'
+
+}  // namespace
+
+mini::mini(int mini_id) {
+    for (auto name : {"shadow", "character", "head"}) add_layer(name);
+    layer("character")->y = 5;
+    skeleton = spine_kardon::skeleton::make(spine_kardon::read_skeleton(*reader(), folder + "minis_skeleton", true),
+                                            *layer("character"));
+    skeleton->x_scale = skeleton->y_scale = -1;
+    spine_kardon::read_clips_from(*skeleton, reader(), folder + "animations/mini_anim_");
+    skeleton->state->on_complete = [this](auto&) { behaviour_.clip_ended(); };
+    skeleton->state->on_event = [this](auto&, const auto& event, float late) { hear(event, late); };
+    set_new_skin(mini_id);
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
+}
+
+void mini::set_new_skin(int mini_id) {
+    def_ = &def_minis::list().at(std::size_t(mini_id - 1));
+    garments_.clear();
+    skeleton->combined_skin = nullptr;
+    skeleton->set_skin(std::to_string(def_->skin));
+    coat.put_on();
+    eyes_.init(*skeleton, {"EYE_R", "EYE_L"}, 5);
+    needed_need.clear(), needed_medical.clear();
+    playing_with_toy = has_wish = is_patted = false;
+}
+
+void mini::destroy() {
+    engine::audio::fade_out(event_channel_, 500);
+    for (int id = 1; id <= 3; ++id)
+        services::lib_particles.preset("bubble_particles", preset_options{.stop = true, .destroy = true, .id = id});
+    services::lib_particles.preset("food_particles",
+                                   preset_options{.stop = true, .destroy = true, .id = crumbs_of(*this)});
+    mini_character::destroy();
+}
+
+// ---- from frame to frame ----
+
+// It stands still while it is hidden, as when the room is decorated; off screen only its clips go on.
+void mini::step() {
+    if (!shown()) return;
+    const engine::ref<mini> alive(this);
+    coat.step();
+    skeleton->update_without_transform(float(engine::step_ms / 1000));
+    if (!alive || loudness() == 0) return;
+    if (!eyes_.at_rest()) eyes_.update();
+    for (const auto& [name, garment] : garments_)
+        for (int slot : garment.slots) skeleton->value(slot, skeletal::place::a) = garment.alpha;
+    skeleton->updateWorldTransform();
+    watch_paws();
+}
+
+std::string_view mini::mood() const {
+    const bool longs = needed_need == "food" || needed_need == "beauty" || needed_need == "toy";
+    return longs || worn("measles") > 0 ? "idle_sad" : "idle";
+}
+
+void mini::set_follow_eyes(bool on) {
+    follow_eyes = on;
+    if (!on) eyes_.look_at(nullptr);
+}
+
+point mini::place_of(std::string_view bone) const {
+    const auto& at = skeleton->bones[std::size_t(skeleton->data->findBone(bone))].world.origin;
+    return skeleton->group->to_content({at.x, at.y});
+}
+
+// ---- what it wears ----
+
+void mini::wear(std::string_view what, float alpha) {
+    const auto found = garments_.find(what);
+    if (alpha <= 0) {
+        if (found == garments_.end()) return;
+        skeleton->remove_skin(found->second.skin);
+        garments_.erase(found);
+    } else if (found != garments_.end()) {
+        found->second.alpha = std::min(alpha, 1.0f);
+    } else {
+        put_on(std::string(what)).alpha = std::min(alpha, 1.0f);
+    }
+}
+
+mini::garment& mini::put_on(const std::string& what) {
+    garment& made = garments_[what];
+    if (what == "shampoo") made.skin = what + std::to_string(engine::random_int(1, 3));
+    else if (what.starts_with("20_")) made.skin = what;
+    else made.skin = std::to_string(def_->skin) + "_" + what;
+    skeleton->set_skin(made.skin, true);
+    if (const auto skin = skeleton->data->findSkin(made.skin))
+        for (const auto& entry : skin->entries()) made.slots.push_back(entry.slot);
+    return made;
+}
+
+float mini::worn(std::string_view what) const {
+    const auto found = garments_.find(what);
+    return found == garments_.end() ? 0 : found->second.alpha;
+}
+
+// ---- what it holds ----
+
+void mini::hold(room_item& item, const std::string& skin) {
+    held_.push_back({item, skin});
+    if (!skin.empty()) skeleton->set_skin(skin, true);
+    item.visible = false;
+    playing_with_toy = true;
+}
+
+bool mini::holds(std::string_view name) const {
+    return std::ranges::any_of(held_, [name](const held_item& held) { return held.item && held.item->idx == name; });
+}
+
+void mini::drop_object() {
+    if (needed_medical == "cold_pad") return;
+    playing_with_toy = false;
+    for (const held_item& held : std::exchange(held_, {})) let_go(held);
+}
+
+void mini::let_go(const held_item& held) {
+    if (!held.skin.empty()) skeleton->remove_skin(held.skin);
+    grip from{.hand = place_of("L_arm_extra"), .lowest = to_content({0, 5}).y};
+    for (point corner : std::exchange(held_corners_, {})) from.picture.push_back(skeleton->group->to_content(corner));
+    if (held.item) put_down(*held.item, from);
+}
+
+// Clips take a picture out of its paws before they tell that the thing is let go.
+void mini::watch_paws() {
+    if (held_.empty()) return;
+    for (auto name : {"toy1", "bottle", "bubbles", "toy2"}) {
+        const int slot = skeleton->data->findSlot(name);
+        const auto* shown = skeleton->slots[std::size_t(slot)].attachment.get();
+        if (!shown || !shown->drawn()) continue;
+        held_corners_.clear();
+        skeleton->place_vertices(slot, *shown, [this](auto, skeletal::vec2 at) { held_corners_.push_back({at.x, at.y}); });
+        return;
+    }
+}
+
+// ---- its mouth ----
+
+void mini::open_mouth(bool open, bool remember, bool restore) {
+    if (remember && before_mouth_opened_.empty()) before_mouth_opened_ = animation();
+    if (open) {
+        if (!std::exchange(mouth_open_, true)) set_animation("eating_wait");
+        return;
+    }
+    mouth_open_ = false;
+    const std::string before = std::exchange(before_mouth_opened_, {});
+    if (restore && !before.empty()) set_animation(before);
+    else set_animation(needed_need == "food" ? "hungry_idle" : "idle");
+}
+
+void mini::start_chewing(room_item& food) {
+    const engine::ref<mini> alive(this);
+    set_animation("eating");
+    mouth_open_ = false;
+    before_mouth_opened_.clear();
+    const point mouth = to_local(place_of("mouth"));
+    services::lib_particles.preset(
+        "food_particles",
+        preset_options{.play = true, .x = mouth.x, .y = mouth.y, .group = *this, .id = crumbs_of(*this)});
+    on_eat(food);
+}
+
+void mini::stop_crumbs() {
+    services::lib_particles.preset("food_particles", preset_options{.stop = true, .id = crumbs_of(*this)});
+}
+
+// ---- what clips ask for ----
+
+void mini::hear(const skeletal::event& event, float late) {
+    if (event.name == "drop_object") {
+        drop_object();
+    } else if (event.name == "drop_sound") {
+        if (!held_.empty() && held_.back().item && !held_.back().item->drop_sound.empty())
+            sounds::play_sound(held_.back().item->drop_sound.any(), {.factor = loudness()});
+    } else if (event.name == "particles") {
+        if (event.stringValue == "bubbles") blow_bubbles();
+        engine::events::dispatch({"start_particles", {{"which", event.stringValue}, {"value", event.intValue}},
+                                  engine::ref<mini>(this)});
+    } else {
+        play_event_sound(event, late);
+    }
+}
+
+void mini::blow_bubbles() {
+    room_item* wand = held_.empty() ? nullptr : held_.back().item.get();
+    if (!wand) return;
+    const int id = selected_bubble;
+    const float away = x_scale < 0 ? -90 : 90;  // where it looks
+    services::lib_particles.preset("bubble_particles", preset_options{.play = true,
+                                                                      .group = wand->room_ref->layer("front"),
+                                                                      .target = *this,
+                                                                      .target_offset_x = -5,
+                                                                      .target_offset_y = -30,
+                                                                      .id = id,
+                                                                      .override_direction = away});
+    create_timer("delay_disable_bubble", 300, [id] {
+        services::lib_particles.preset("bubble_particles", preset_options{.stop = true, .id = id});
+    });
+}
+
+// Words are said with its own voice: "yes" is "M_yes" for cats and their like.
+void mini::play_event_sound(const skeletal::event& event, float late) {
+    constexpr std::array words{"grooming", "a_hungry", "no", "inhale", "exhale", "yawning", "smacking", "snore", "yes"};
+    const bool says = std::ranges::find(words, event.name) != words.end();
+    if (event.stringValue != "free_channel") engine::audio::stop(event_channel_);
+    sounds::event_params params;
+    params.keep_channel = true;
+    params.sound_seek = late * 1000;
+    params.factor = loudness();
+    event_channel_ = sounds::play_event_sound(says ? def_->voice + "_" + event.name : event.name, params);
+}
+
+// Less the farther off screen it is, and silent there.
+float mini::loudness() const {
+    constexpr float silent_at = 100, half = 40;  // points
+    const engine::box screen = engine::screen::play_area();
+    const float at = to_content({}).x;
+    const float off = std::max({screen.x_min - at - half, at - half - screen.x_max, 0.0f});
+    return std::clamp(1 - off / silent_at, 0.0f, 1.0f);
+}

@@ -1,0 +1,54 @@
+// What lies in one of the nursery's three hatching places: an egg, a pet that is being raised, or nothing. The player's
+// progress keeps a record for each; the incubators are built from it, and whoever sells an egg puts one there.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "game/frame/record.hpp"
+
+// Of a pet that is ill: the need, the family of clips that shows it, and what it wears meanwhile.
+struct medical_need {
+    std::string name, animation, skin;
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE(medical_need, name, animation, skin)
+};
+
+struct minis_data {
+    int mini_id = 0;
+    std::int64_t start_time = 0;           // seconds since 1970
+    std::int64_t duration = 0;             // seconds from there until it is ripe; shorter when the player speeds it up
+    bool first_time = true;                // no incubator has shown the egg yet
+    bool egg_hatched = false;
+    int food = 0, beauty = 0, toy = 0, medical = 0;                // wishes of each kind that came true
+    std::string current_wish, previous_wish_type;                  // empty: none
+    std::optional<medical_need> medical_wish_type;
+    bool finished_mini_with_potion = false;
+
+    // How much play it took; see play_time_log.hpp.
+    std::optional<double> hatched_time, time_needed;               // ms
+    std::optional<int> visits_needed, sessions_needed;
+
+    bool is_ripe() const;
+
+    void each_field(auto visit) {
+        RECORD_FIELDS(visit, mini_id, start_time, duration, first_time, egg_hatched, food, beauty, toy, medical,
+                      current_wish, previous_wish_type, medical_wish_type, finished_mini_with_potion, hatched_time,
+                      time_needed, visits_needed, sessions_needed);
+    }
+};
+
+namespace hatching_places {
+
+constexpr int count = 3;                   // numbered from 1
+
+std::optional<minis_data> read(int place);
+void store(int place, minis_data data);    // in the file a second later
+void clear(int place);
+
+int free_place();                          // the first one; 0: all are taken
+// A new egg, which begins to hatch now. To sell one, do it inside of `economy::buy`. Without `duration` it takes the
+// time of its kind.
+void place_egg(int place, int mini_id, std::optional<std::int64_t> duration = {});
+
+}  // namespace hatching_places
