@@ -4,6 +4,7 @@ void items::load() {
     load_biologyroom();
     load_common();
     load_cafeteria();
+    load_gym();
     load_hall();
     load_wardrobe();
 }

@@ -9,6 +9,7 @@ void load();
 void load_biologyroom();
 void load_common();
 void load_cafeteria();
+void load_gym();
 void load_hall();
 void load_wardrobe();
 

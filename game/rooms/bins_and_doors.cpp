@@ -31,6 +31,7 @@ void open_for(room_item& item, room_item& carried, const char* timer, engine::re
 }
 
 void light(engine::display_object& highlight, room_item& door, float alpha) {
+    if (!std::exchange(highlight.visible, true)) highlight.alpha = 0;
     door.create_transition("char_drop", highlight, {.alpha = alpha, .time = fade, .shape = engine::easings::in_sine});
     if (auto* sprite = dynamic_cast<engine::sprite*>(&highlight)) alpha == 1 ? sprite->play() : sprite->pause();
 }

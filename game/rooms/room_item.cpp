@@ -223,7 +223,7 @@ void room_item::sound_pos_update() {
     const engine::box screen = engine::screen::play_area(), drawn = content_bounds();
     const float off = std::max({screen.x_min - drawn.x_max, drawn.x_min - screen.x_max, 0.0f});
     const float volume = std::clamp(1 - off / silent_at, 0.0f, 1.0f);
-    if (volume == curr_volume_) return;
+    if (volume == 1 && curr_volume_ == 1) return;  // else also for a sound that has begun since
     curr_volume_ = volume;
     sounds::set_volume(sound_channel, volume);
 }

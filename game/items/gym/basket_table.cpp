@@ -1,0 +1,84 @@
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/items/common/chain.hpp"
+#include "game/items/gym/gym.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+
+namespace {
+
+// A ball that fell through rolls on; anything else stays where it lands.
+struct throw_in {
+    float hoop_y, ground;                  // in the table's coordinates
+    float roll_to, spin;                   // x in the room's floor; degrees
+};
+
+void on_the_ground(room_item& table, room_item& item, const throw_in& how) {
+    room_object& room = *table.room_ref;
+    table.items.erase(item.idx);
+    room.items[item.idx] = item;
+    room.layer("floor")->insert_in_place(item);
+    room.reorder_items(item.idx, item.y);
+    item.dropping = false;
+    if (!item.bounce.present()) return item.let_go();
+    if (!item.drop_sound.empty()) sounds::play_sound(item.drop_sound.any());
+    item.create_transition("rotate_ball", item.part("ball"), {.rotation = how.spin, .time = 900, .relative = true});
+    item.create_transition("drop_x", item, {.x = how.roll_to, .time = 900, .shape = engine::easings::out_sine});
+    item.bounce(how.ground - how.hoop_y);
+}
+
+void through_the_net(room_item& table, room_item& item, const throw_in& how) {
+    table.layer("inside")->insert_in_place(item);
+    sounds::play_sound("basketball_score_" + std::to_string(engine::random_int(1, 3)));
+    create_chain(table, "net", table.part("net_front"),
+                 {{.x_scale = 1.05f, .y_scale = 0.8f, .time = 125, .delay = 100}, {.x_scale = 1, .y_scale = 1, .time = 125}});
+    item.create_transition("drop", item, {.y = how.ground, .time = 250, .shape = engine::easings::in_sine,
+                                          .on_complete = while_alive(table, item, [&table, &item, how] {
+                                              on_the_ground(table, item, how);
+                                          })});
+}
+
+void fly_to_hoop(room_item& table, room_item& item, float ground) {
+    const insert_bounds& bounds = *table.control_data.insert_bounds;
+    const point hoop{bounds.x.value_or(0), bounds.drop_y.value_or(ground - 5)};
+    const point below = table.room_ref->layer("floor")->to_local(table.to_content({hoop.x, ground}));
+    const float roll = item.bounce.present() ? float(engine::random_int(-75, 20)) : 0;
+    const throw_in how{hoop.y, ground, below.x + roll, std::copysign(std::abs(roll) * 0.5f + 40, roll)};
+
+    item.p_x = how.roll_to, item.p_y = below.y;
+    if (item.bounce.present()) item.save_param("rotation", item.part("ball").rotation + how.spin);
+    table.insert_in_place(item);
+    table.items[item.idx] = item;
+    item.enabled = false;
+    item.dropping = true;
+    item.cancel_transition("drop_x");
+    item.create_transition("drop", item,
+                           {.x = hoop.x, .y = hoop.y, .time = 5 * std::hypot(item.x - hoop.x, item.y - hoop.y),
+                            .shape = engine::easings::out_sine, .on_complete = while_alive(table, item, [&table, &item, how] {
+                                through_the_net(table, item, how);
+                            })});
+}
+
+}  // namespace
+
+void add_basket_table_functions(room_item& table) {
+    table.insert_item = [&table](room_item& item, const insert_request& request) -> insert_answer {
+        if (item.as_hero() || table.items.contains(item.idx)) {
+            utils::print_debug("GYM FUNCTIONS", "not through the net", item.idx);
+            return {};
+        }
+        const insert_bounds& bounds = *table.control_data.insert_bounds;
+        const engine::box& band = bounds.inside().box;
+        const float ground = item.bounce.present() ? float(engine::random_int(int(band.y_min), int(band.y_max)))
+                                                   : band.y_max + 1;
+        const bool at_once = request.no_anim || request.layer;
+        const insert_answer answer{at_once ? insert_answer::to_floor : insert_answer::inserted,
+                                   table.to_content({bounds.x.value_or(0), ground})};
+        if (!request.check_only && !at_once) fly_to_hoop(table, item, ground);
+        return answer;
+    };
+}

@@ -1,0 +1,53 @@
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/common/chain.hpp"
+#include "game/items/gym/bearing.hpp"
+#include "game/items/gym/gym.hpp"
+#include "game/rooms/room_item.hpp"
+
+namespace {
+
+// Its fruit hang where flowers were; a picked one leaves no flower until the next visit.
+class front_bush : public bearing {
+public:
+    explicit front_bush(room_item& item) : bearing(item, count_parts(item, "flower_"), 5) {
+        item.on_touch = [this](const item_event& event) {
+            auto* touched = dynamic_cast<engine::picture*>(event.part);
+            if (event.ended() && touched) wiggle(*touched);
+        };
+    }
+
+private:
+    engine::picture& flower(int n) { return item_.part<engine::picture>("flower_" + std::to_string(n)); }
+
+    int new_ones(const crop& kept, int free, int room_for) override {
+        const int most = std::min(free, room_for);
+        if (most <= 0) return 0;
+        return kept.fruits.empty() ? engine::random_int(1, std::min(2, most)) : engine::random_int(0, 1);
+    }
+    numbers& young(crop& of) override { return of.fruits; }
+
+    void show_fruit(int n) override {
+        const auto& kinds = item_.properties.at("fruit_id");
+        item_placement fruit;
+        fruit.id = kinds[engine::random_int(0, int(kinds.size()) - 1)];
+        fruit.x = flower(n).x, fruit.y = flower(n).y + flower(n).h / 2;
+        fruit.default_parent.layer = "front";
+        hang(n, fruit);
+        flower(n).visible = false;
+    }
+
+    void wiggle(engine::picture& part) {
+        const std::string name = "wiggle_" + part.name;
+        if (item_.transitions[name].running()) return;
+        sounds::play_sound("flower_touch");
+        std::vector<engine::transition_params> steps;
+        for (auto [time, scale] : {std::pair(150, 1.1f), {130, 0.95f}, {110, 1.05f}, {90, 1.0f}})
+            steps.push_back({.x_scale = scale, .y_scale = scale, .time = double(time)});
+        create_chain(item_, name, part, std::move(steps));
+    }
+};
+
+}  // namespace
+
+void add_front_bush_functions(room_item& bush) { bush.own<front_bush>(bush); }

@@ -1,0 +1,104 @@
+#include "game/items/common/effects.hpp"
+#include "game/items/gym/growing_plant.hpp"
+#include "game/items/gym/gym.hpp"
+#include "game/particles/lib_pyrrix.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+
+namespace {
+
+constexpr point spout{-24, 1};             // of the tilted can
+
+// Pours as long as it is held. Its drops end in the soil of the plants and make them grow.
+class watering_can {
+public:
+    explicit watering_can(room_item& item) : item_(item) {
+        item.on_touch = [this](const item_event& event) {
+            if (event.began()) pour();
+            else if (event.ended()) stop();
+            if (!event.ended()) fall_before_pots();
+        };
+        item.on_destroy = [this] {
+            for (auto effect : {"water_particles", "small_sparkle_particles"}) end_effect(effect);
+            for (const std::string& field : fields_) lib_pyrrix::DeleteFXField(field);
+        };
+    }
+
+private:
+    void pour();
+    void stop();
+    void fall_before_pots();
+    void add_fields();
+    void wet(const std::string& plant, const fx_field& soil, particle& drop);
+
+    engine::group& front() const { return *item_.room_ref->layer("front"); }
+
+    room_item& item_;
+    std::vector<std::string> fields_;      // where the plants take water, by their names
+};
+
+void watering_can::pour() {
+    if (fields_.empty()) add_fields();
+    item_.play_sound("waterbottle_spill", {.loops = -1});
+    item_.create_transition("rotate_spill_t1", item_.part("can"), {
+        .rotation = -120, .time = 100, .shape = engine::easings::out_sine, .on_complete = [this] {
+            services::lib_particles.preset("water_particles", services::preset_options{
+                .play = true, .group = front(), .target = item_, .target_offset_x = spout.x, .target_offset_y = spout.y});
+        }});
+}
+
+void watering_can::stop() {
+    services::lib_particles.preset("water_particles", services::preset_options{.stop = true});
+    item_.create_transition("rotate_spill_t1", item_.part("can"),
+                            {.rotation = 0, .time = 100, .shape = engine::easings::out_sine});
+    item_.fade_sound(250);
+}
+
+// Let go over a pot, it comes down in front of it.
+void watering_can::fall_before_pots() {
+    const point at = item_.to_content({-25, 0});
+    item_.calc_drop_point_y_offset = 0;
+    for (const std::string& name : fields_) {
+        const room_item* plant = item_.room_ref->find(name);
+        if (!plant || !plant->is_obstacle) continue;
+        const engine::box pot = plant->content_bounds();
+        if (at.x >= pot.x_min && at.x <= pot.x_max && at.y < pot.y_max) item_.calc_drop_point_y_offset = pot.y_max - at.y;
+    }
+}
+
+void watering_can::add_fields() {
+    constexpr int only_tells = 6;
+    for (const auto& [name, plant] : item_.room_ref->items_array) {
+        if (!plant || !plant->owned<growing_plant>()) continue;
+        const auto& soil = plant->properties.at("soil");
+        const point middle = front().to_local(plant->to_content({soil.at("x"), soil.at("y")}));
+        lib_pyrrix::CreateFXField(name, {.x = middle.x, .y = middle.y, .mode = only_tells,
+                                         .size = point{soil.at("width"), soil.at("height")},
+                                         .Listener = [this, name](fx_field::phase phase, fx_field& field, particle& drop) {
+                                             const bool is_water = drop.typeName() == "P_WATER_PARTICLES";
+                                             if (phase == fx_field::phase::enter && is_water) wet(name, field, drop);
+                                         }});
+        fields_.push_back(name);
+    }
+}
+
+// The drop fades as it reaches the bottom of the soil.
+void watering_can::wet(const std::string& name, const fx_field& soil, particle& drop) {
+    const float bottom = soil.y + soil.size->y / 2;
+    const double fade = drop.PType->fo ? 1 / std::abs(drop.PType->fo) : 0;
+    const double end = lib_pyrrix::now() + std::max(0.0, (bottom - drop.object->y) / drop.ySpeed - fade);
+    drop.scaleOutTime = std::min(drop.scaleOutTime, end);
+    drop.fadeOutTime = std::min(drop.fadeOutTime, end);
+
+    room_item* item = item_.room_ref->find(name);
+    auto* plant = item ? item->owned<growing_plant>() : nullptr;
+    if (!plant || !plant->can_grow()) return;
+    services::lib_particles.preset("small_sparkle_particles", services::preset_options{
+        .play = true, .continue_particles = true, .x = drop.object->x, .y = bottom, .group = front()});
+    plant->water();
+}
+
+}  // namespace
+
+void add_watering_can_functions(room_item& can) { can.own<watering_can>(can); }

@@ -1,0 +1,148 @@
+// The things of the schoolyard, as a child plays with them.
+#include <gtest/gtest.h>
+
+#include "game/items/gym/growing_plant.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "visiting.hpp"
+
+namespace {
+
+class gym : public visiting {
+protected:
+    gym() { enter("scene_gym"); }
+
+    hero_item& hero(int id) { return *room().heroes.find(id); }
+
+    void seat(int id, std::string_view place) {
+        hero_item& who = *room().heroes.add_character(id, 0, 0);
+        room().layer("floor")->insert(who);
+        who.in_inventory = false;
+        ASSERT_TRUE(thing(place).insert_item(who, insert_request()));
+        who.save();
+        run(1500);
+    }
+    void take_away(int id) {
+        room().drag.take_out(hero(id), true);
+        room().layer("floor")->insert_in_place(hero(id));
+        hero(id).save();
+    }
+    void touch(room_item& item, engine::display_object& part) {
+        item_event event;
+        event.phase = engine::touch_phase::ended;
+        event.part = &part;
+        item.on_touch(event);
+    }
+    void come_back() {
+        enter("scene_hall");
+        enter("scene_gym");
+        run(500);
+    }
+    std::vector<room_item*> fruit(std::string_view kind) {
+        std::vector<room_item*> all;
+        for (auto& [name, item] : room().items_array)
+            if (item && item->id == kind) all.push_back(item.get());
+        return all;
+    }
+};
+
+TEST_F(gym, heroes_take_turns_on_the_slide) {
+    constexpr int first = 1, second = 2, third = 3;
+    constexpr float foot = 65, top = -64;
+    for (int id : {first, second}) seat(id, "slide");
+    EXPECT_EQ(hero(first).x, foot);
+    EXPECT_EQ(hero(second).x, top);
+    EXPECT_FALSE(thing("slide").is_empty()) << "a third one has no room";
+
+    come_back();
+    EXPECT_EQ(hero(first).x, foot);
+    EXPECT_EQ(hero(second).x, top);
+
+    take_away(first);
+    run(200);
+    seat(third, "slide");  // while the second one is on his way
+    take_away(third);
+    run(1000);
+    EXPECT_EQ(hero(second).x, foot) << "who is taken away stops nobody";
+    come_back();
+    EXPECT_EQ(hero(second).x, foot);
+}
+
+TEST_F(gym, seesaw_leans_to_one_hero_and_swings_with_two) {
+    auto& plank = thing("seesaw").part("middle");
+    seat(1, "seesaw_seat_left");
+    EXPECT_FLOAT_EQ(plank.rotation, -15);
+    seat(2, "seesaw_seat_right");
+    float lowest = 0, highest = 0;
+    for (int step = 0; step < 150; ++step, run(17))
+        lowest = std::min(lowest, plank.rotation), highest = std::max(highest, plank.rotation);
+    EXPECT_LT(lowest, -14);
+    EXPECT_GT(highest, 14);
+    take_away(1);
+    run(1500);
+    EXPECT_FLOAT_EQ(plank.rotation, 15);
+}
+
+TEST_F(gym, whistles_call_exercises_and_the_heroes_do_them_in_turn) {
+    for (int n = 1; n <= 3; ++n) seat(n, "playground_spot" + std::to_string(n));
+    see(thing("playground_spot2"));
+    run(100);
+    std::vector<double> paid;
+    engine::events::listen(*this, "coins_progress",
+                           [&](const engine::event& e) { paid.push_back(e.fields["progress"].get<double>()); });
+    for (auto name : {"whistle_2", "whistle_4"}) touch(thing(name), thing(name).part("whistle")), run(100);
+    run(1500);
+    EXPECT_EQ(paid, std::vector{0.015});
+    EXPECT_TRUE(hero(1).character.is_playing(1));
+    run(5500);
+    EXPECT_EQ(paid.size(), 2u);
+    run(10000);
+    EXPECT_EQ(paid.size(), 2u) << "then they rest";
+}
+
+TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
+    room_item& pot = thing("chili_pot");
+    auto& plant = *pot.owned<growing_plant>();
+    for (int visit = 0; visit < 20 && !plant.can_grow(); ++visit) pot.post_create_next_frame();
+    ASSERT_TRUE(plant.can_grow());
+    for (int drop = 0; drop < 75; ++drop) plant.water();
+    run(1500);
+    EXPECT_FALSE(plant.can_grow());
+    const auto grown = fruit("chili");
+    ASSERT_FALSE(grown.empty());
+
+    const std::string picked = grown.front()->idx;
+    grown.front()->let_go();
+    EXPECT_EQ(thing(picked).parent(), room().layer("floor"));
+    come_back();
+    EXPECT_EQ(thing(picked).parent(), room().layer("floor"));
+    EXPECT_EQ(fruit("chili").size(), grown.size()) << "the others hang where they hung";
+}
+
+TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
+    for (auto [tree, kind] : {std::pair("oak_tree", "acron"), {"pear_tree", "pear"}}) {
+        for (auto crown : {"crown_1_touch", "crown_2_touch"}) touch(thing(tree), thing(tree).part(crown)), run(2000);
+        for (room_item* one : fruit(kind)) EXPECT_TRUE(one->enabled) << one->idx;
+    }
+    EXPECT_TRUE(std::ranges::none_of(fruit("acron"), [&](auto* one) { return one->parent_obj == &thing("oak_tree"); }));
+    for (int visit = 0; visit < 2; ++visit) {
+        come_back();
+        EXPECT_EQ(fruit("acron").size(), 3u);
+        EXPECT_EQ(fruit("pear").size(), 3u);
+    }
+}
+
+TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
+    room_item& ball = thing("ball");
+    ASSERT_TRUE(thing("basket_table").insert_item(ball, insert_request()));
+    ball.save();
+    run(4000);
+    EXPECT_TRUE(ball.enabled);
+    EXPECT_EQ(ball.parent(), room().layer("floor"));
+    const float x = ball.x, turned = ball.part("ball").rotation;
+    EXPECT_NE(turned, 0);
+    come_back();
+    EXPECT_NEAR(thing("ball").x, x, 0.1f);
+    EXPECT_NEAR(thing("ball").part("ball").rotation, turned, 0.1f);
+}
+
+}  // namespace
