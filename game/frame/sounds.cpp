@@ -143,6 +143,21 @@ double duration(std::string_view name) { return load_sound(name) ? audio::durati
 
 engine::play_id play_sound(std::string_view name, play_params params) { return start(name, params); }
 
+std::vector<engine::play_id> play_in_step(const std::vector<std::string>& names, engine::play_id with) {
+    std::vector<std::pair<std::string, engine::play_options>> loops;
+    for (const auto& name : names) {
+        loops.emplace_back(load_sound(name) ? find(name)->filename : "",
+                           engine::play_options{.loops = -1, .volume = 0, .offset = audio::position(with)});
+    }
+    const auto ids = audio::play_together(loops);
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        if (!ids[i]) continue;
+        if (with) audio::seek(ids[i], audio::position(with));  // which went on while the file was read
+        manager.effects[ids[i].channel] = {ids[i], find(names[i]), 0, true};
+    }
+    return ids;
+}
+
 engine::play_id stop_play_sound(engine::play_id& held, std::string_view name, float factor, double fade) {
     if (name.empty()) return {};
     audio::fade_out(held, fade);

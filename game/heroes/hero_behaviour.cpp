@@ -119,7 +119,8 @@ void hero_behaviour::step(std::string_view completed_clip) {
     if (std::exchange(hero_.go_to_last_animation_mode, false)) {
         enter(std::exchange(hero_.last_animation_mode, {}));
     } else if (mode_) {
-        if (!now && restoring()) now = 250.0 * random_int(1, 20);
+        const bool waits_for_others = restoring() && mode_->loop.of(hero_.is_sitting).empty();
+        if (!now && waits_for_others) now = 250.0 * random_int(1, 20);
         if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, played_out) : choose();
         if (entered_ == here && mode_->can_speak && !last_anim_was_speaking) {
             switch (hero_.talk.check()) {
@@ -133,7 +134,7 @@ void hero_behaviour::step(std::string_view completed_clip) {
 
     if (entered_ == here && !talks) {
         if (now && std::holds_alternative<double>(*now)) pause(std::get<double>(*now)), waits = true;
-        if (now && !waits) plays = play(std::get<std::string>(*now));
+        if (now && !waits) plays = play(std::get<std::string>(*now), completed);
         hero_.skeleton->state->time_scale = mode_ ? mode_->time_scale : 1;
         // Who has nothing more to do breathes on in his last pose, but for those whom a clip of their mode holds still.
         const bool idle = !mode_ || mode_->can_breathe || !waits;
@@ -239,10 +240,16 @@ void hero_behaviour::pause(double ms) {
 
 void hero_behaviour::stop_pause() { hero_.cancel_timer("next_animation"); }
 
-bool hero_behaviour::play(const std::string& clip) {
+// What follows a clip begins at that one's end, which lies within the last step: so nobody falls behind the music.
+bool hero_behaviour::play(const std::string& clip, std::string_view after) {
+    constexpr double longest_step = 0.1;   // seconds; after a leap in time it begins at its beginning
+    const auto before = hero_.skeleton->state->current(1);
+    const double late = before && before->clip->name == after ? before->time - before->clip->duration : 0;
     blink(false);
     if (!hero_.play(1, clip)) return false;
-    hero_.skeleton->state->current(1)->tag = hero_.animation_mode;
+    const auto now = hero_.skeleton->state->current(1);
+    now->tag = hero_.animation_mode;
+    if (late > 0 && late < longest_step) now->time = late;
     const bool sits_by_itself = hero_.animation_mode == hero_.potions.sit_mode && clip.ends_with("_sit");
     if (hero_.is_sitting) sits_by_itself ? hero_.empty_track(4) : hero_.play_clip(4, "SITTING");
     hero_.potions.override_pose(clip);

@@ -55,7 +55,7 @@ private:
     double free_time_between(double from, double to) const;
     bool breaks_wind();
     void pause(double ms);
-    bool play(const std::string& clip);
+    bool play(const std::string& clip, std::string_view after);
     void breathe_out();
 
     hero& hero_;

@@ -6,5 +6,6 @@ void items::load() {
     load_cafeteria();
     load_gym();
     load_hall();
+    load_musicroom();
     load_wardrobe();
 }

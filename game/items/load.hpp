@@ -11,6 +11,7 @@ void load_common();
 void load_cafeteria();
 void load_gym();
 void load_hall();
+void load_musicroom();
 void load_wardrobe();
 
 }  // namespace items

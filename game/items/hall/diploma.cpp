@@ -3,6 +3,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/table_files.hpp"
+#include "game/items/common/game_reward.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/unlock_shine.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -69,13 +70,6 @@ void show_medal(room_item& diploma) {
     utils::saveTable(stats, stats_file);
 }
 
-void pay_reward() {
-    const engine::json fraction = engine::scenes::variable(reward);
-    if (!fraction.is_number()) return;
-    engine::events::dispatch({"coins_progress", {{"progress", fraction}, {"minigame", true}}});
-    engine::scenes::set_variable(reward, false);
-}
-
 // The way to the road crossing leads through the front door.
 void hint_at_front_door(room_object& room) {
     room_item* wing = room.find("door_front_opened_left");
@@ -94,6 +88,6 @@ void add_diploma_functions(room_item& diploma) {
     };
     diploma.post_create_next_frame = [&diploma] {
         show_medal(diploma);
-        pay_reward();
+        pay_game_reward(reward);
     };
 }

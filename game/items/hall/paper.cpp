@@ -1,5 +1,6 @@
 #include "game/items/hall/paper.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/stage.hpp"
@@ -9,8 +10,13 @@
 namespace {
 
 constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2},
-    glass{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
-    in_bag{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
+    tilted{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
+    bent{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
+
+// In everything else a sheet lies as on the floor.
+constexpr std::pair<std::string_view, engine::corners> containers[] = {
+    {"copier", tilted}, {"bag_", bent}, {"case_", tilted}, {"paper_stand", flat}};
+
 constexpr float sinking = 22, screen_margin = 10;  // points
 
 void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms,
@@ -38,8 +44,10 @@ paper::paper(room_item& item)
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };
     item.after_drop = [this](bool restoring) { sink(restoring || item_.is_in_hand); };
-    item.before_insert_into = [this](room_item& container) {
-        pose(container.id == "copier" ? glass : container.id.starts_with("bag_") ? in_bag : lying, 400);
+    item.before_insert_into = [this](room_item& container, bool no_anim) {
+        const auto* special =
+            std::ranges::find_if(containers, [&](const auto& each) { return container.id.starts_with(each.first); });
+        pose(special == std::end(containers) ? lying : special->second, no_anim ? 0 : 400);
         squezed_ = true;
     };
     item.on_restore = [this] { if (item_.parent() == item_.room_ref->layer("floor")) pose(lying, 0); };

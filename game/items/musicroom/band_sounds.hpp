@@ -1,0 +1,38 @@
+// What is heard of the band: a loop for each instrument and the voice of whoever sings. All of them run together for as long
+// as the room is there, most of them in silence, so that who joins in is in time, and their place in the song is the beat.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/sound.hpp"
+
+class band_sounds {
+public:
+    static constexpr double beat = 15'000.0 / 14;  // ms; a clip of one second lasts as long
+
+    band_sounds();
+    ~band_sounds();
+    band_sounds(const band_sounds&) = delete;
+    band_sounds& operator=(const band_sounds&) = delete;
+
+    void play(int instrument, bool on);
+    void sing(int hero, bool on);              // one voice at a time: who steps up later sings along
+    bool heard() const;                        // any of them
+
+    double position() const;                   // ms into the song
+    void mute(bool on);                        // all, for a while
+    void follow_settings();                    // after the player has changed the volume of sounds
+
+private:
+    struct part {
+        std::string sound;
+        engine::play_id id;
+        bool heard = false;
+    };
+    void fade(const part& who, double ms) const;
+
+    std::vector<part> loops_;                  // by the numbers of their instruments
+    part singer_;
+    bool muted_ = false;
+};

@@ -1,0 +1,16 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
+#include "game/items/musicroom/musicroom.hpp"
+
+void add_case_functions(room_item& box) {
+    auto& sound = box.own<engine::play_id>();
+    box.open = [&box, &sound](bool on, bool silent) {
+        box.is_opened = on;
+        show_either(box, on, "opened", "closed");
+        box.layer("inside")->visible = on;
+        if (!silent) sounds::stop_play_sound(sound, on ? "instrument_trunk_open" : "instrument_trunk_close");
+        box.report();
+    };
+    open_on_tap(box);
+    box.open(box.is_opened == true, true);
+}

@@ -1,0 +1,12 @@
+#include "game/items/musicroom/musicroom.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/lib_transitions.hpp"
+
+void add_curtain_rope_functions(room_item& rope) {
+    rope.on_touch = [&rope](const item_event& event) {
+        room_item* curtain = rope.room_ref->find("curtain_middle");
+        if (!event.began() || !curtain || curtain->transitions["curtain_move"].running()) return;
+        curtain->open(curtain->is_opened != true);
+        lib_transitions::elastic_bounce(rope);
+    };
+}

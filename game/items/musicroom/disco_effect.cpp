@@ -1,0 +1,85 @@
+#include <array>
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "engine/display/canvas.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/items/musicroom/musicroom.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr float width = 720, height = 350, stretch = 1.75f;      // of the picture, and in the room
+constexpr int columns = 21, rows = 5;
+constexpr float apart = 60, spot_size = 30, odd_rows = 9.8f, raised = -165;
+constexpr int hue_a_step = 3;                                    // degrees
+constexpr engine::colour dusk{0.66f, 0.6f, 0.86f};               // light shows in a darker room
+
+// Full colours round the wheel, in degrees.
+engine::colour rainbow(int hue) {
+    const float h = float(hue % 360) / 60, x = 1 - std::abs(std::fmod(h, 2.0f) - 1);
+    const std::array<engine::colour, 6> sixths{{{1, x, 0}, {x, 1, 0}, {0, 1, x}, {0, x, 1}, {x, 0, 1}, {1, 0, x}}};
+    return sixths[std::size_t(h)];
+}
+
+// Dims the room, and spots of light wander over it and change their colours.
+class light_show : public engine::mortal {
+public:
+    explicit light_show(room_item& item);
+
+private:
+    struct spot {
+        engine::image& light;
+        int hue;
+    };
+    void turn(bool on, bool silent);
+    void change_colours();
+
+    room_item& item_;
+    engine::snapshot& picture_;
+    std::vector<spot> spots_;
+};
+
+light_show::light_show(room_item& item)
+    : item_(item), picture_(item.add_item<engine::snapshot>("effect", item, width, height)) {
+    auto& shade = item.add<engine::rectangle>(2 * item.room_ref->layout.room_max_x, 2 * height);
+    shade.tint = dusk;
+    shade.blend = engine::blend_mode::multiply;
+    shade.y = raised;
+    shade.touchable = false;
+    shade.to_back();
+    picture_.x_scale = stretch;
+    picture_.y = raised;
+    picture_.alpha = 0.5f;
+    picture_.blend = engine::blend_mode::add;
+    picture_.effect = engine::effect("filter.custom.disco");
+    picture_.touchable = false;
+    for (int column = 0; column < columns; ++column)
+        for (int row = 0; row < rows; ++row) {
+            auto& light = picture_.content().add<engine::image>(std::string(dirs_def::effects) + "disco_ball_shine.png",
+                                                                spot_size / stretch, spot_size);
+            light.x = (float(column) - 10.25f) * apart / stretch + (row % 2 ? odd_rows : 0);
+            light.y = -125 + apart * float(row);
+            spots_.push_back({light, engine::random_int(1, 360)});
+        }
+    item.alpha = 0;
+    item.turn = [this](bool on, bool silent) { turn(on, silent); };
+}
+
+void light_show::turn(bool on, bool silent) {
+    engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
+    if (on) engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { change_colours(); });
+    const float alpha = on ? 1.0f : 0.0f;
+    item_.cancel_transition("alpha");
+    if (silent) item_.alpha = alpha;
+    else item_.create_transition("alpha", item_, {.alpha = alpha, .time = 100, .shape = engine::easings::in_sine});
+}
+
+void light_show::change_colours() {
+    for (auto& [light, hue] : spots_) light.tint = rainbow(hue += hue_a_step);
+    picture_.invalidate();
+}
+
+}  // namespace
+
+void add_disco_effect_functions(room_item& effect) { effect.own<light_show>(effect); }

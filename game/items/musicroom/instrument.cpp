@@ -1,0 +1,85 @@
+#include "game/items/musicroom/music_player.hpp"
+#include "game/items/musicroom/musicroom.hpp"
+#include "game/rooms/replay.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+// A guitar or another instrument that heroes hold: who gets it plays it, until it is taken from him.
+class held_instrument {
+public:
+    explicit held_instrument(room_item& item);
+
+private:
+    hero_item* hero_under(const item_event& event) const;
+    bool can_take(const hero_item& hero) const;
+    void give_to(hero_item& hero);
+    void let_go(const item_event& event);
+    bool force_play(const std::string& name);
+    void play(hero_item* hero, bool on) {
+        if (auto* player = music_player::in(*item_.room_ref)) player->play(hero, number_, on, item_);
+    }
+
+    room_item& item_;
+    const int number_;
+};
+
+held_instrument::held_instrument(room_item& item) : item_(item), number_(item.properties.at("instrument_id")) {
+    item.on_touch = [this](const item_event& event) {
+        if (!event.ended() || event.removed) return;
+        if (hero_item* hero = hero_under(event); hero && can_take(*hero)) give_to(*hero);
+    };
+    item.on_instrument_remove = [this](const item_event& event) { let_go(event); };
+    item.replays["force_play"] = replay::from([this](const std::string& name) { return force_play(name); });
+}
+
+hero_item* held_instrument::hero_under(const item_event& event) const {
+    room_heroes& heroes = item_.room_ref->heroes;
+    const engine::box drawn = item_.content_bounds();
+    const engine::point middle = drawn.centre();
+    hero_item* hero = heroes.point_in_character(middle.x, middle.y, "instrument");
+    if (!hero) hero = heroes.point_in_character(event.x, event.y, "instrument");
+    if (!hero && number_ == instrument::trumpet)
+        hero = heroes.point_in_character(drawn.x_max - 5, middle.y - 7, "mouth", -15);
+    return hero;
+}
+
+// He needs his hands, and for a song also his mouth.
+bool held_instrument::can_take(const hero_item& hero) const {
+    return !hero.in_container || (hero.parent_idx == "stage_stand" && number_ != instrument::trumpet);
+}
+
+void held_instrument::give_to(hero_item& hero) {
+    play(&hero, true);
+    item_.visible = false;
+    if (item_.dropping && !item_.in_container) {  // it lies there without a sound, should he leave without it
+        const engine::point place = item_.parent()->to_content({*item_.p_x, *item_.p_y});
+        item_.room_ref->drop_item(item_, place.y, place.x, true);
+        item_.dropping = false;
+    }
+    item_.report("callback", hero.idx);
+}
+
+// With a hero the player's finger has taken it from him, and goes on with it.
+void held_instrument::let_go(const item_event& event) {
+    item_.visible = true;
+    if (event.character) event.character->character.instrument_obj = nullptr;
+    play(event.character, false);
+    item_.report();
+    if (!event.character || event.phase != engine::touch_phase::began) return;
+    const engine::point finger = item_.parent()->to_local({event.x, event.y});
+    item_.x = finger.x, item_.y = finger.y;
+    engine::touch::hand_on(event, item_);
+}
+
+bool held_instrument::force_play(const std::string& name) {
+    room_item* found = item_.room_ref->find(name);
+    hero_item* hero = found ? found->as_hero() : nullptr;
+    if (!hero || hero->in_inventory || hero->from_prev_room || !can_take(*hero)) return false;
+    give_to(*hero);
+    return true;
+}
+
+}  // namespace
+
+void add_instrument_functions(room_item& item) { item.own<held_instrument>(item); }
