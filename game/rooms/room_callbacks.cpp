@@ -18,7 +18,6 @@ struct callback {
 json as_told(room_item&, const json& value) { return value; }
 
 constexpr callback callbacks[] = {
-    {"window_shader_callback", "set_cover", as_told},
     {"globe_callback", "set_pos", [](room_item& globe, const json&) { return globe.get_pos(); }},
     {"experimental_tank_callback", "set_experimental_tank",
      [](room_item&, const json& step) { return json{step, true}; }},

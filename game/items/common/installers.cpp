@@ -1,5 +1,6 @@
 #include "game/items/common/bin.hpp"
 #include "game/items/common/seats.hpp"
+#include "game/items/common/window.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
 
@@ -9,5 +10,6 @@ void items::load_common() {
         {"add_color_chair_functions", add_chair_functions},
         {"add_chair_mini_functions", add_chair_functions},
         {"add_color_pillow_functions", add_pillow_functions},
+        {"add_window_functions", add_window_functions},
     };
 }
