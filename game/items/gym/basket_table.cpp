@@ -35,7 +35,8 @@ void through_the_net(room_item& table, room_item& item, const throw_in& how) {
     table.layer("inside")->insert_in_place(item);
     sounds::play_sound("basketball_score_" + std::to_string(engine::random_int(1, 3)));
     create_chain(table, "net", table.part("net_front"),
-                 {{.x_scale = 1.05f, .y_scale = 0.8f, .time = 125, .delay = 100}, {.x_scale = 1, .y_scale = 1, .time = 125}});
+                 {{.x_scale = 1.05f, .y_scale = 0.8f, .time = 125, .delay = 100},
+                  {.x_scale = 1, .y_scale = 1, .time = 125}});
     item.create_transition("drop", item, {.y = how.ground, .time = 250, .shape = engine::easings::in_sine,
                                           .on_complete = while_alive(table, item, [&table, &item, how] {
                                               on_the_ground(table, item, how);
@@ -58,7 +59,8 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
     item.cancel_transition("drop_x");
     item.create_transition("drop", item,
                            {.x = hoop.x, .y = hoop.y, .time = 5 * std::hypot(item.x - hoop.x, item.y - hoop.y),
-                            .shape = engine::easings::out_sine, .on_complete = while_alive(table, item, [&table, &item, how] {
+                            .shape = engine::easings::out_sine,
+                            .on_complete = while_alive(table, item, [&table, &item, how] {
                                 through_the_net(table, item, how);
                             })});
 }

@@ -1,5 +1,5 @@
-// What bears fruit: those that still hang are there again at the next visit, and a few new ones grow. In decoration mode
-// each look keeps its own; one that isn't the player's yet shows all that it can bear.
+// What bears fruit: those that still hang are there again at the next visit, and a few new ones grow. In decoration
+// mode each look keeps its own; one that isn't the player's yet shows all that it can bear.
 #pragma once
 
 #include <string>

@@ -37,7 +37,8 @@ std::vector<hero_item*> heroes_on_spots(const room_object& room) {
 }
 
 // Each with a small delay of his own.
-void one_by_one(room_item& board, const std::vector<hero_item*>& heroes, const std::function<void(hero_item&, int)>& what) {
+void one_by_one(room_item& board, const std::vector<hero_item*>& heroes,
+                const std::function<void(hero_item&, int)>& what) {
     std::vector<double> delays{0, 40, 80};
     utils::shuffle_array(delays);
     for (int n = 0; n < int(heroes.size()); ++n)
@@ -57,7 +58,8 @@ exercise_board::exercise_board(room_item& item) : item_(item) {
     for (int n = card_count - 1; n >= 0; --n) {  // the first one lies on top
         auto wanted = [this, n] { return n < int(exercise_queue_.size()) ? exercise_queue_[n] : 0; };
         auto flipped = [this, n] { if (n == 0) begin_next(); };
-        auto& card = item.add_item<exercise_card>("paper_" + std::to_string(n + 1), *item.layer("board"), wanted, flipped);
+        const std::string name = "paper_" + std::to_string(n + 1);
+        auto& card = item.add_item<exercise_card>(name, *item.layer("board"), wanted, flipped);
         card.x = float(n - 2) * apart, card.y = 1;
         cards_[n] = card;
     }

@@ -110,9 +110,10 @@ void exercise_card::unfold(engine::picture& sheet) {
 
 void exercise_card::roll_rings() {
     constexpr float ring = 13;
-    float& cut = layer("front_spiral")->mask.y;
-    create_transition("rings", *layer("front_spiral"), {.numbers = {{&cut, ring}}, .time = fold, .on_complete = [this, &cut] {
-        cut = -ring;
-        create_transition("rings", *layer("front_spiral"), {.numbers = {{&cut, 0}}, .time = fold});
-    }});
+    engine::group& rings = *layer("front_spiral");
+    auto come_round = [this, &rings] {
+        rings.mask.y = -ring;
+        create_transition("rings", rings, {.numbers = {{&rings.mask.y, 0}}, .time = fold});
+    };
+    create_transition("rings", rings, {.numbers = {{&rings.mask.y, ring}}, .time = fold, .on_complete = come_round});
 }

@@ -102,10 +102,10 @@ void growing_plant::pop(int flower) {
     show_part(item_, bud(flower), false);
     fruit.visible = true;
     fruit.x_scale = small * width, fruit.y_scale = small;
-    fruit.create_transition("grow", fruit,
+    auto grown = while_alive(item_, fruit, [this, &fruit] { fruit.enabled = item_.enabled; });
+    item_.create_transition("grow_" + std::to_string(flower), fruit,
                             {.x_scale = width, .y_scale = 1, .time = 500, .shape = engine::easings::out_bounce,
-                             .on_step = [&fruit, &place] { hold_by_stalk(fruit, place); },
-                             .on_complete = while_alive(item_, fruit, [this, &fruit] { fruit.enabled = item_.enabled; })});
+                             .on_step = [&fruit, &place] { hold_by_stalk(fruit, place); }, .on_complete = grown});
 }
 
 void add_growing_plant_functions(room_item& plant) { plant.own<growing_plant>(plant); }

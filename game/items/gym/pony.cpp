@@ -33,14 +33,16 @@ private:
     void to_side(int side) {
         auto& body = item_.part("inside");
         const float target = float(side * engine::random_int(13, 20));
-        last_swing_time_ = std::abs(body.rotation - target) / 15 * (swinging_ ? float(engine::random_int(400, 600)) : 600);
+        const int pace = swinging_ ? engine::random_int(400, 600) : 600;
+        last_swing_time_ = std::abs(body.rotation - target) / 15 * float(pace);
         item_.play_sound("horsy_swinging_" + std::to_string(engine::random_int(1, 3)));
         item_.sound_pos_update();
         auto follow = [this, &body] { item_.part("back").rotation = item_.part("front").rotation = body.rotation; };
         item_.create_transition("swing", body,
                                 {.rotation = target, .time = last_swing_time_,
                                  .shape = swinging_ ? engine::easings::in_out_quad : engine::easings::out_bounce,
-                                 .on_step = follow, .on_complete = [this, side] { if (side) to_side(swinging_ ? -side : 0); }});
+                                 .on_step = follow,
+                                 .on_complete = [this, side] { if (side) to_side(swinging_ ? -side : 0); }});
     }
 
     void char_to_side(int side) {
@@ -52,12 +54,15 @@ private:
     }
 
     void glow_nose(bool on) {
+        constexpr bool endless = true;
         auto& glow = item_.part("glow");
-        if (on)
-            create_chain(item_, "nose_glow", glow, {{.alpha = 1, .time = 750, .delay = 150, .shape = engine::easings::out_sine},
-                                                    {.alpha = 0, .time = 750, .delay = 50, .shape = engine::easings::out_sine}},
-                         true);
-        else item_.create_transition("nose_glow", glow, {.alpha = 0, .time = 250, .shape = engine::easings::in_sine});
+        if (!on)
+            return item_.create_transition("nose_glow", glow,
+                                           {.alpha = 0, .time = 250, .shape = engine::easings::in_sine});
+        create_chain(item_, "nose_glow", glow,
+                     {{.alpha = 1, .time = 750, .delay = 150, .shape = engine::easings::out_sine},
+                      {.alpha = 0, .time = 750, .delay = 50, .shape = engine::easings::out_sine}},
+                     endless);
     }
 
     room_item& item_;

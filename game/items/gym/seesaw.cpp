@@ -58,8 +58,9 @@ private:
         auto& shadow = item_.part<engine::picture>("shadow");
         engine::corners& c = shadow.corners;
         const float left = side == right_down ? 10 : 0, right = side == right_down ? 0 : -10;
-        item_.create_transition("shadow", shadow, {.numbers = {{&c.x1, left}, {&c.x2, left}, {&c.x3, right}, {&c.x4, right}},
-                                                   .time = time, .shape = shape});
+        item_.create_transition("shadow", shadow,
+                                {.numbers = {{&c.x1, left}, {&c.x2, left}, {&c.x3, right}, {&c.x4, right}},
+                                 .time = time, .shape = shape});
     }
 
     void set_modes(int side) {

@@ -52,7 +52,8 @@ private:
             item_.create_transition("bounce2", hero, {.y = foot.y, .time = 250, .shape = engine::easings::out_bounce});
             stand_up(hero);
         };
-        item_.create_transition("slide_down", hero, {.x = slope_end.x, .y = slope_end.y, .time = 500, .on_complete = land});
+        item_.create_transition("slide_down", hero,
+                                {.x = slope_end.x, .y = slope_end.y, .time = 500, .on_complete = land});
     }
 
     void stand_up(hero_item& hero) {

@@ -44,7 +44,8 @@ void watering_can::pour() {
     item_.create_transition("rotate_spill_t1", item_.part("can"), {
         .rotation = -120, .time = 100, .shape = engine::easings::out_sine, .on_complete = [this] {
             services::lib_particles.preset("water_particles", services::preset_options{
-                .play = true, .group = front(), .target = item_, .target_offset_x = spout.x, .target_offset_y = spout.y});
+                .play = true, .group = front(), .target = item_,
+                .target_offset_x = spout.x, .target_offset_y = spout.y});
         }});
 }
 
@@ -63,7 +64,8 @@ void watering_can::fall_before_pots() {
         const room_item* plant = item_.room_ref->find(name);
         if (!plant || !plant->is_obstacle) continue;
         const engine::box pot = plant->content_bounds();
-        if (at.x >= pot.x_min && at.x <= pot.x_max && at.y < pot.y_max) item_.calc_drop_point_y_offset = pot.y_max - at.y;
+        if (at.x >= pot.x_min && at.x <= pot.x_max && at.y < pot.y_max)
+            item_.calc_drop_point_y_offset = pot.y_max - at.y;
     }
 }
 
@@ -73,12 +75,11 @@ void watering_can::add_fields() {
         if (!plant || !plant->owned<growing_plant>()) continue;
         const auto& soil = plant->properties.at("soil");
         const point middle = front().to_local(plant->to_content({soil.at("x"), soil.at("y")}));
+        auto notice = [this, name](fx_field::phase phase, fx_field& field, particle& drop) {
+            if (phase == fx_field::phase::enter && drop.typeName() == "P_WATER_PARTICLES") wet(name, field, drop);
+        };
         lib_pyrrix::CreateFXField(name, {.x = middle.x, .y = middle.y, .mode = only_tells,
-                                         .size = point{soil.at("width"), soil.at("height")},
-                                         .Listener = [this, name](fx_field::phase phase, fx_field& field, particle& drop) {
-                                             const bool is_water = drop.typeName() == "P_WATER_PARTICLES";
-                                             if (phase == fx_field::phase::enter && is_water) wet(name, field, drop);
-                                         }});
+                                         .size = point{soil.at("width"), soil.at("height")}, .Listener = notice});
         fields_.push_back(name);
     }
 }
