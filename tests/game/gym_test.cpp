@@ -118,6 +118,29 @@ TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
     EXPECT_EQ(fruit("chili").size(), grown.size()) << "the others hang where they hung";
 }
 
+TEST_F(gym, each_look_of_a_plant_keeps_what_it_bears) {
+    room_item* pot = &thing("chili_pot");
+    for (int visit = 0; visit < 20 && !pot->owned<growing_plant>()->can_grow(); ++visit) pot->post_create_next_frame();
+    for (int drop = 0; drop < 75; ++drop) pot->owned<growing_plant>()->water();
+    run(1500);
+    const auto hanging = fruit("chili").size();
+    const engine::json crop = pot->save_params;
+
+    room_wrapper& wrapper = *rooms::current()->wrapper();
+    wrapper.edit_mode = true;
+    wrapper.decoration.edit(true);
+    pot = replace_item(room(), "chili_pot", 2);
+    EXPECT_TRUE(fruit("chili").empty()) << "tomatoes grow there now";
+    EXPECT_TRUE(pot->owned<growing_plant>()->can_grow());
+    pot = replace_item(room(), "chili_pot", 1);
+    wrapper.decoration.edit(false);
+    wrapper.edit_mode = false;
+    EXPECT_EQ(fruit("chili").size(), hanging);
+    EXPECT_EQ(pot->save_params, crop);
+    come_back();
+    EXPECT_EQ(fruit("chili").size(), hanging);
+}
+
 TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
     for (auto [tree, kind] : {std::pair("oak_tree", "acron"), {"pear_tree", "pear"}}) {
         for (auto crown : {"crown_1_touch", "crown_2_touch"}) touch(thing(tree), thing(tree).part(crown)), run(2000);
