@@ -90,7 +90,6 @@ void package::eaten(hero_item& hero) {
     if (is_trash) become_trash();
     else show("closed");
     item_.part("bag").rotation = 0;
-    item_.x_scale = 1;
 
     const point now = item_.part(is_trash ? "trash" : "closed").content_bounds().centre();
     const point origin = item_.to_content({});
