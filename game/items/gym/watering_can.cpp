@@ -17,7 +17,6 @@ public:
         item.on_touch = [this](const item_event& event) {
             if (event.began()) pour();
             else if (event.ended()) stop();
-            if (!event.ended()) fall_before_pots();
         };
         item.on_destroy = [this] {
             for (auto effect : {"water_particles", "small_sparkle_particles"}) end_effect(effect);
@@ -28,7 +27,6 @@ public:
 private:
     void pour();
     void stop();
-    void fall_before_pots();
     void add_fields();
     void wet(const std::string& plant, const fx_field& soil, particle& drop);
 
@@ -54,19 +52,6 @@ void watering_can::stop() {
     item_.create_transition("rotate_spill_t1", item_.part("can"),
                             {.rotation = 0, .time = 100, .shape = engine::easings::out_sine});
     item_.fade_sound(250);
-}
-
-// Let go over a pot, it comes down in front of it.
-void watering_can::fall_before_pots() {
-    const point at = item_.to_content({-25, 0});
-    item_.calc_drop_point_y_offset = 0;
-    for (const std::string& name : fields_) {
-        const room_item* plant = item_.room_ref->find(name);
-        if (!plant || !plant->is_obstacle) continue;
-        const engine::box pot = plant->content_bounds();
-        if (at.x >= pot.x_min && at.x <= pot.x_max && at.y < pot.y_max)
-            item_.calc_drop_point_y_offset = pot.y_max - at.y;
-    }
 }
 
 void watering_can::add_fields() {
