@@ -1,0 +1,113 @@
+#include "game/minis/nursery/care.hpp"
+
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::point;
+
+namespace {
+
+constexpr float reach = 55, refused_at = 40;    // points
+
+bool is_free(const mini& pet, std::string_view need, std::string_view medical = {}) {
+    return !pet.playing_with_toy &&
+           (pet.needed_need.empty() || (pet.needed_need == need && pet.needed_medical == medical));
+}
+
+}  // namespace
+
+float care::distance(point from, point to) { return std::hypot(from.x - to.x, from.y - to.y); }
+
+point care::head_of(const incubator& place) {
+    const mini& pet = *place.pet();
+    return pet.parent()->to_content({pet.x + 15, pet.y - 30});
+}
+
+// ---- held out and taken ----
+
+incubator* care::hold_out(const item_event& event, const offer& thing) {
+    if (event.began() || event.item->dropping_holded_item) return nullptr;
+    const bool released = event.ended();
+    const point at = event.item->to_content({});
+    for (incubator* place : incubator::all(*event.item->room_ref)) {
+        mini* pet = place->pet();
+        if (!pet) continue;
+        const bool needs = thing.meets(*pet), own_way = needs || thing.same_for_all;
+        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) &&
+                          distance(at, pet->parent()->to_content({pet->x + thing.paws.x, pet->y + thing.paws.y})) < reach;
+        if (near && released) return place;
+        if (near != place->care.reaches) {
+            const std::string_view family = near ? own_way ? thing.reach_start : "toy_wait_start"
+                                                 : own_way ? thing.reach_end : "toy_wait_end";
+            if (!family.empty()) pet->set_animation(family);
+        }
+        place->care.reaches = near;
+        if (!near) refuse(*place, at, released, thing.need == "medical" ? "" : thing.need);
+    }
+    return nullptr;
+}
+
+void care::give(incubator& to, room_item& thing, std::string_view family, const std::string& skin) {
+    to.care.reaches = false;
+    to.pet()->hold(thing, skin);
+    to.pet()->set_animation(family);
+}
+
+// ---- refused ----
+
+void care::shake_head(mini& pet) {
+    if (pet.needed_medical == "cold_pad") return;  // with the thermometer in its mouth
+    pet.set_animation(pet.needed_medical == "heating_pad"   ? "sick_cold_no"
+                      : pet.needed_medical == "thermometer" ? "sick_hot_no"
+                                                            : "no");
+}
+
+void care::refuse(incubator& place, point at, bool released, std::optional<std::string_view> need,
+                  bool soothes_measles) {
+    mini* pet = place.pet();
+    if (!pet || pet->needed_need.empty() || pet->playing_with_toy) return;
+    bool& refused = place.care.has_refused;
+    const bool near = distance(at, head_of(place)) < refused_at;
+    if (near && !std::exchange(refused, true)) {
+        const bool ill = pet->needed_need == "medical";
+        const bool soothes = soothes_measles && pet->needed_medical == "measles";
+        if (ill ? !soothes : need && *need != pet->needed_need) shake_head(*pet);
+    }
+    if (!near || released) refused = false;
+}
+
+// ---- rubbed off ----
+
+bool care::rub_cream(incubator& place, float amount) {
+    mini& pet = *place.pet();
+    if (pet.worn("cream") == 0 || !is_free(pet, "medical", "measles")) return false;
+    if (pet.animation() != "cleaning_cream") pet.set_animation("cleaning_cream");
+    const float left = pet.worn("cream") - amount;
+    pet.wear("cream", left);
+    if (pet.worn("measles") > 0) pet.wear("measles", left > 0 ? std::min(left, pet.worn("measles")) : 0);
+    if (left > 0) return true;
+    place.care.cream_is_complete = false;
+    if (pet.needed_medical == "measles") place.wishes.come_true();
+    pet.set_animation("idle");
+    return true;
+}
+
+bool care::rub_lather(incubator& place, float amount) {
+    mini& pet = *place.pet();
+    if (pet.worn("shampoo") == 0 || !is_free(pet, "beauty")) return false;
+    if (!pet.animation().starts_with("shampoo_")) pet.set_animation("shampoo_enter");
+    const float left = pet.worn("shampoo") - amount;
+    pet.wear("shampoo", left);
+    if (!place.item.timers["shampoo_particle_delay"].running()) {
+        play_effect("big_shampoo_particles", *place.item.layer("front"),
+                    {float(engine::random_int(-20, 0)), float(engine::random_int(-95, -85))});
+        place.item.create_timer("shampoo_particle_delay", 100, [] {});
+    }
+    if (left > 0) return true;
+    if (pet.needed_need == "beauty") place.wishes.come_true();
+    pet.set_animation("shampoo_exit");
+    return true;
+}

@@ -1,0 +1,40 @@
+// How the things of the nursery find the pet that they are meant for, and what it makes of them. A thing that is held out
+// makes the pet reach for it; let go within reach, it is taken. What doesn't suit its need it refuses, once for each
+// approach. Cream and lather are rubbed off by fingers and brushes alike.
+#pragma once
+
+#include <optional>
+
+#include "game/minis/nursery/incubator.hpp"
+
+namespace care {
+
+// What is held out to a pet: the need that it meets, how the pet reaches for it when it has that need, and where its paws
+// are, from its feet.
+struct offer {
+    std::string_view need, medical = {};
+    std::string_view reach_start = "toy_wait_start", reach_end = "toy_wait_end";
+    bool same_for_all = false;             // every pet reaches for it in this way
+    engine::point paws = {15, -30};
+
+    bool meets(const mini& pet) const { return pet.needed_need == need && pet.needed_medical == medical; }
+};
+
+// With every touch of the thing. Once it is let go: the place whose pet takes it, if any.
+incubator* hold_out(const item_event& event, const offer& thing);
+void give(incubator& to, room_item& thing, std::string_view family, const std::string& skin = {});
+
+engine::point head_of(const incubator& place);             // of its pet, in content coordinates
+float distance(engine::point from, engine::point to);
+
+// The pet shakes its head at what comes near and isn't for it. `need`: what that is for; absent: it is food, which only
+// the ill refuse.
+void refuse(incubator& place, engine::point at, bool released, std::optional<std::string_view> need,
+            bool soothes_measles = false);
+void shake_head(mini& pet);
+
+// One stroke. False: there is nothing to rub off, or not now.
+bool rub_cream(incubator& place, float amount);
+bool rub_lather(incubator& place, float amount);
+
+}  // namespace care

@@ -1,0 +1,165 @@
+#include "game/minis/nursery/egg.hpp"
+
+#include <cstdio>
+
+#include "engine/clock.hpp"
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/minis/nursery/incubator.hpp"
+#include "game/rooms/unlock_shine.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::easings::in_sine;
+using engine::easings::out_sine;
+
+namespace {
+
+constexpr auto glow = "incubator_particles";
+constexpr int speed_up_hours = 3, speed_up_price = 2;
+constexpr auto speed_up_video = "speedup_mini_egg_video";
+const std::string pictures = "images/rooms/biologyroom/";
+
+std::string two_digits(std::int64_t number) {
+    char text[8];
+    std::snprintf(text, sizeof text, "%02d", int(number));
+    return text;
+}
+
+}  // namespace
+
+// ---- on its cushion ----
+
+void egg::lay() {
+    const mini_def& def = *def_minis::find(place_.data->mini_id);
+    room_item& item = place_.item;
+    engine::group& inside = *item.layer("inside");
+
+    auto& back = item.add_item<engine::image>("egg_bg", inside, def.egg_bg, def.egg_bg_size.width * 1.05f,
+                                              def.egg_bg_size.height * 1.05f);
+    back.x = def.egg_bg_x, back.y = -68 + def.egg_bg_y;
+    auto& egg = item.add_item<engine::image>("egg", inside, def.egg, def.egg_size.width * def.incubator_scale,
+                                             def.egg_size.height * def.incubator_scale);
+    egg.anchor_y = 0.95f;
+    egg.x = 2, egg.y = -42;
+    item.create_transition("bob", inside, {.y = inside.y - 8, .time = 4500, .shape = engine::easings::continuous_loop,
+                                           .iterations = 0});
+
+    engine::group& dots = *item.layer("particle_layer");
+    dots.mask = {.picture = pictures + "incubator_front_mask.png", .x = 0, .y = -70};
+    services::lib_particles.preset(glow, services::preset_options{.play = true, .group = dots, .draw_parent = dots,
+                                                                  .target = egg, .target_offset_y = -45,
+                                                                  .id = place_.place});
+    build_clock();
+    if (!std::exchange(place_.data->first_time, false)) return;
+    place_.store();
+    sounds::play_sound("incubator_starting");
+    shine();
+}
+
+void egg::shine() {
+    auto& shine = place_.item.add_item<unlock_shine>("unlock_shine", *place_.item.layer("back"), 0, -67);
+    shine.start(true);
+    shine.fade_out([this] { place_.item.destroy_item("unlock_shine"); }, 4500);
+}
+
+void egg::show(bool on) {
+    place_.item.layer("particle_layer")->visible = on;
+    if (clock_) clock_->visible = on;
+}
+
+// ---- the clock ----
+
+void egg::build_clock() {
+    auto& clock = place_.item.add_item<game_object>("clock", *place_.item.layer("front"));
+    clock.y = -14.5f;
+    const engine::text_style style{.font = "digital", .size = 15, .tint = {0.55f, 1, 0.86f, 1}};
+    for (auto [part, x] : {std::pair("hours", -12.0f), {"separator", 0.0f}, {"minutes", 12.0f}})
+        clock.add_item<engine::text>(part, clock, part == std::string_view("separator") ? ":" : "00", style).x = x;
+    clock_ = clock;
+    clock.create_timer("update_time", 500, [this] { tick(); }, 0);
+    tick();
+}
+
+// Hours and minutes; in the last minute the seconds.
+void egg::tick() {
+    const std::int64_t now = engine::clock::calendar();
+    const std::int64_t left = std::max<std::int64_t>(place_.data->start_time + place_.data->duration - now, 0);
+    auto& clock = dynamic_cast<game_object&>(*clock_);
+    clock.item<engine::text>("hours")->set(two_digits(left / 3600));
+    clock.item<engine::text>("minutes")->set(two_digits(left < 60 ? left : left / 60 % 60));
+    clock.item("separator")->visible = !clock.item("separator")->visible || left == 0;
+    if (left == 0) rock();
+}
+
+void egg::rock() {
+    if (std::exchange(rocks_, true)) return;
+    place_.wishes.show("ready_to_hatch");
+    place_.item.create_timer("rock", 1400, [this] {
+        if (auto* egg = place_.item.item("egg"))
+            ui_effects::shake(*egg, {.angle = 9, .time_min = 230, .loops = 3, .angle_decrease_factor = 0.25f});
+    }, 0);
+}
+
+// ---- sooner, for coins or a video ----
+
+void egg::offer_speed_up() {
+    sounds::play_sound("incubator_popup");
+    const auto done = [this](std::string_view currency, int amount) {
+        economy::log_spending(currency, amount, "Incubator speedup");
+        utils::logEvent("mini_buy_speedup", {{"currency", currency == "coins" ? "Coins" : "Video"}});
+    };
+    services::lib_popups.show_popup(
+        "speedup_mini_egg",
+        services::popup_params{
+            .video_name = speed_up_video,
+            .price = speed_up_price,
+            .data = {{"duration", speed_up_hours},
+                     {"icon", {{"image", pictures + "popup3.png"}, {"width", 45}, {"height", 50}, {"outline", true}}}},
+            .owner = place_,
+            .video_callback = [this, done] { economy::watch_video(place_, speed_up_video, [this, done] {
+                speed_up();
+                utils::logEvent("rewarded_video", {{"video_kind", "Incubator speedup"}});
+                done("video", 1);
+            }); },
+            .pay_callback = [this, done] {
+                if (economy::buy(speed_up_price, [this] { speed_up(); })) done("coins", speed_up_price);
+            }});
+}
+
+void egg::speed_up() {
+    place_.data->duration -= speed_up_hours * 3600;
+    place_.store();
+    tick();
+}
+
+// ---- hatching ----
+
+void egg::hatch() {
+    room_item& item = place_.item;
+    sounds::play_sound("incubator_open_lid");
+    item.cancel_timer("rock");
+    item.cancel_transition("bob");
+    item.layer("inside")->y = 0;
+    services::lib_particles.preset(glow, services::preset_options{.stop = true, .id = place_.place});
+
+    auto& lid = item.part("incubator_front");
+    item.create_transition("lid", lid, {.y = lid.y - 350, .time = 500, .shape = in_sine});
+    for (auto part : {"incubator", "incubator_add", "incubator_multiply"})
+        item.create_transition(part, item.part(part), {.alpha = 0, .time = 250, .shape = out_sine});
+    item.destroy_item("clock");
+    for (auto part : {"basket", "basket_front"})
+        item.create_transition(part, item.part(part),
+                               {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 400, .shape = out_sine});
+    item.create_transition("egg", item.part("egg"), {.y = -32, .alpha = 0, .x_scale = 0.01f, .y_scale = 0.01f,
+                                                     .time = 250, .shape = out_sine,
+                                                     .on_complete = [&item] { item.destroy_item("egg"); }});
+    item.create_transition("egg_bg", item.part("egg_bg"), {.alpha = 0, .time = 500, .shape = out_sine, .on_complete = [&item] {
+                                                               item.destroy_item("egg_bg");
+                                                           }});
+}

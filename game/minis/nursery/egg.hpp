@@ -1,0 +1,28 @@
+// The egg on the cushion of an incubator: it bobs and glows, the clock counts down, and when the time is up it rocks until
+// somebody taps it.
+#pragma once
+
+#include "game/display/game_object.hpp"
+
+class incubator;
+
+class egg {
+public:
+    explicit egg(incubator& place) : place_(place) {}
+
+    void lay();                            // builds it
+    void hatch();                          // it is gone, and the lid with it
+    void rock();                           // it is ripe
+    void offer_speed_up();                 // a tap on it before its time
+    void show(bool on);
+
+private:
+    void build_clock();
+    void tick();
+    void speed_up();
+    void shine();
+
+    incubator& place_;
+    engine::ref<engine::group> clock_;
+    bool rocks_ = false;
+};

@@ -1,0 +1,62 @@
+// One of the three hatching places of the biology room: an egg under a glass lid with a clock on its belly, later a basket
+// with a pet that wishes for things. All that outlives a visit stands in its record (see minis_data.hpp).
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/minis/mini.hpp"
+#include "game/minis/minis_data.hpp"
+#include "game/minis/nursery/egg.hpp"
+#include "game/minis/nursery/petting_finger.hpp"
+#include "game/minis/nursery/mini_wishes.hpp"
+#include "game/rooms/room_item.hpp"
+
+class incubator : public engine::mortal {
+public:
+    explicit incubator(room_item& item);
+    static std::vector<incubator*> all(room_object& room);
+
+    room_item& item;
+    const int place;                       // 1 to 3
+    std::optional<minis_data> data;        // none: it is empty
+    void store();                          // after each change of the record
+
+    mini* pet() const { return pet_.get(); }  // null: it hasn't hatched, or there is none
+    void tap_egg();                        // hatches it, or offers to shorten the time
+    void finish_mini_with_potion();
+    void say_goodbye();                    // the pet jumps onto the map and into its own world
+
+    bool edit_mode() const;
+    void fade_out(std::string_view worn) { fading_ = worn; }  // what the pet wears: its illness goes
+    void puff(engine::point at);           // dust, where something disappears
+
+    mini_wishes wishes{*this};
+    petting_finger finger{*this};
+
+    // What is held out to the pet or done to it; see care.hpp.
+    struct {
+        bool reaches = false;              // for a thing that is held out
+        bool has_refused = false;          // the one that is near it now
+        bool is_groomed = false;
+        double since = 0;                  // ms; is_groomed
+        bool cream_is_complete = false;    // from now on it is rubbed in
+        bool lather = false;               // shampoo runs onto it
+    } care;
+
+private:
+    void seed_first_eggs();
+    void build_touch();
+    void build_pet();
+    void hatch();
+    void show_basket();
+    void set_out(bool decorating);
+    void step();
+    void eat(room_item& food);
+
+    egg egg_{*this};
+    engine::ref<mini> pet_;
+    engine::ref<engine::display_object> shadow_;
+    std::string fading_;
+    int bites_ = 0;                        // of the present wish for food
+};

@@ -1,0 +1,39 @@
+// What a pet wishes for, one thing after the other: a cloud over its basket shows it until it comes true, then another
+// cloud fills by a quarter. After four of them the pet is grown up. Pets that hatched together take turns.
+#pragma once
+
+#include <string_view>
+
+#include "engine/display/display_object.hpp"
+
+class incubator;
+
+class mini_wishes {
+public:
+    explicit mini_wishes(incubator& place) : place_(place) {}
+
+    void begin();                          // the pet is there; what it wished when the room was left it wishes again
+    void step();
+    void show(std::string_view kind);      // "food", "toy", "beauty", "medical", "ready_to_hatch", "ready_to_go_in_world"
+    void wait_for_cold_pad();              // the second half of curing a fever
+    void come_true();                      // counts at once
+    void finish();                         // all of them, as the potion does
+    void forget();                         // the cloud goes, nothing is counted
+
+    int counted() const;
+    bool all_came_true() const;
+    bool is_filling() const { return filling_; }  // the last quarter: taps wait for it
+
+private:
+    void ask();
+    void need(std::string_view kind);
+    void float_up(engine::display_object& cloud);
+    void fill_cloud(int before, int after);
+    void everybody_waits();                // as long again, from now
+    void wait(double more = 0);
+
+    incubator& place_;
+    engine::ref<engine::display_object> cloud_;
+    double waits_since_ = 0;               // ms
+    bool filling_ = false;
+};

@@ -1,0 +1,82 @@
+#include "game/minis/nursery/petting_finger.hpp"
+
+#include <cmath>
+
+#include "game/frame/sounds.hpp"
+#include "game/minis/nursery/care.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "game/ui/round_button.hpp"
+
+using engine::touch_phase;
+
+namespace {
+constexpr float stroke = 0.005f;           // of cream and lather, a move
+constexpr float still = 5, swipe = 10;     // points
+}  // namespace
+
+bool petting_finger::touch(const engine::touch_event& event) {
+    if (place_.edit_mode() || place_.wishes.is_filling()) return false;
+    if (event.phase == touch_phase::began) {
+        engine::touch::set_focus(event.target, event.finger);
+        holds_ = true;
+    } else if (holds_ && event.phase == touch_phase::moved) {
+        move(event);
+    } else if (holds_) {
+        engine::touch::set_focus(nullptr, event.finger);
+        holds_ = false;
+        if (event.phase == touch_phase::ended) tap();
+        else stop();
+    }
+    return true;
+}
+
+void petting_finger::move(const engine::touch_event& event) {
+    mini* pet = place_.pet();
+    if (!pet) {
+        if (std::abs(event.x - event.x_start) < swipe) return;
+        holds_ = false;
+        return engine::touch::hand_on(event, place_.item.room_ref->wrapper_ref.back());
+    }
+    if (!event.target->hit(event.target->to_local({event.x, event.y}))) {
+        engine::touch::set_focus(nullptr, event.finger);
+        holds_ = false;
+        return stop();
+    }
+    if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still || pet->playing_with_toy) return;
+    if (care::rub_lather(place_, stroke) || care::rub_cream(place_, stroke)) return;
+    if (pet->has_wish) return refuse();
+    if (!std::exchange(pet->is_patted, true)) pet->set_animation("grooming_start");
+}
+
+void petting_finger::refuse() {
+    if (place_.wishes.all_came_true() || place_.item.timers["refusal"].running()) return;
+    care::shake_head(*place_.pet());
+    place_.item.create_timer("refusal", 1000, [] {});
+}
+
+// Lather and cream stay where they are until somebody rubs again.
+void petting_finger::stop() {
+    mini* pet = place_.pet();
+    if (!pet) return;
+    const bool was_patted = std::exchange(pet->is_patted, false);
+    if (pet->animation().starts_with("shampoo_")) pet->set_animation("put_on_shampoo");
+    else if (was_patted || pet->animation() == "cleaning_cream") pet->set_animation(pet->mood());
+}
+
+void petting_finger::tap() {
+    mini* pet = place_.pet();
+    if (!place_.data) {
+        sounds::play_sound("incubator_minie_touch_end");
+        if (room_item* map = place_.item.room_ref->find("map"))
+            if (auto* button = map->item<round_button>("button")) button->bounce_hint();
+    } else if (!pet) {
+        place_.tap_egg();
+    } else if (place_.wishes.all_came_true()) {
+        place_.say_goodbye();
+    } else if (pet->is_patted || pet->worn("shampoo") > 0 || pet->worn("cream") > 0) {
+        stop();
+    } else if (!pet->playing_with_toy) {
+        pet->has_wish ? care::shake_head(*pet) : pet->set_animation("excited");
+    }
+}
