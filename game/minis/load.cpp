@@ -11,6 +11,19 @@ void minis::load() {
         return mini ? mini->map_picture() : "";
     };
     installers("biologyroom").insert({
+        {"add_baby_bottle_functions", add_baby_bottle_functions},
+        {"add_balloon_functions", add_balloon_functions},
+        {"add_beauty1_functions", add_beauty1_functions},
+        {"add_beauty5_functions", add_beauty5_functions},
+        {"add_beauty6_functions", add_beauty6_functions},
+        {"add_beauty_parfume_functions", add_beauty_parfume_functions},
+        {"add_biology_cream_functions", add_biology_cream_functions},
+        {"add_cold_pad_functions", add_cold_pad_functions},
+        {"add_grooming_functions", add_grooming_functions},
+        {"add_heating_pad_functions", add_heating_pad_functions},
         {"add_incubator_functions", add_incubator_functions},
+        {"add_thermometer_functions", add_thermometer_functions},
+        {"add_toy_bubble_functions", add_toy_bubble_functions},
+        {"add_toy_functions", add_toy_functions},
     });
 }

@@ -53,6 +53,7 @@ public:
     void hold(room_item& item, const std::string& skin = {});
     void drop_object();
     bool holds(std::string_view item) const;
+    void play_with(std::string_view family) { behaviour_.toy_family = family; }  // once it has taken a toy
     int selected_bubble = 1;               // what the bubble wand blows
 
     // Its mouth

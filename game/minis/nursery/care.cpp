@@ -12,14 +12,17 @@ namespace {
 
 constexpr float reach = 55, refused_at = 40;    // points
 
-bool is_free(const mini& pet, std::string_view need, std::string_view medical = {}) {
-    return !pet.playing_with_toy &&
-           (pet.needed_need.empty() || (pet.needed_need == need && pet.needed_medical == medical));
-}
+constexpr double a_good_while = 1500;      // ms
+constexpr float stroke = 0.01f;            // of cream and lather, a move
+
+float distance(point from, point to) { return std::hypot(from.x - to.x, from.y - to.y); }
 
 }  // namespace
 
-float care::distance(point from, point to) { return std::hypot(from.x - to.x, from.y - to.y); }
+bool care::is_free(const mini& pet, std::string_view need, std::string_view medical) {
+    return !pet.playing_with_toy &&
+           (pet.needed_need.empty() || (pet.needed_need == need && pet.needed_medical == medical));
+}
 
 point care::head_of(const incubator& place) {
     const mini& pet = *place.pet();
@@ -54,6 +57,32 @@ void care::give(incubator& to, room_item& thing, std::string_view family, const 
     to.care.reaches = false;
     to.pet()->hold(thing, skin);
     to.pet()->set_animation(family);
+}
+
+// ---- groomed ----
+
+incubator* care::groom(const item_event& event, point at, const treatment& how) {
+    incubator* enjoys = nullptr;
+    const double now = engine::clock::game_ms();
+    for (incubator* place : incubator::all(*event.item->room_ref)) {
+        mini* pet = place->pet();
+        if (!pet) continue;
+        auto& state = place->care;
+        const bool creamy = how.soothes_measles && pet->needed_medical == "measles" && pet->worn("cream") > 0;
+        const bool near = distance(at, head_of(*place)) < how.reach && !event.ended() && !pet->playing_with_toy &&
+                          (state.is_groomed || creamy || is_free(*pet, "beauty"));
+        if (near != std::exchange(state.is_groomed, near)) {
+            pet->set_animation(near ? how.family : pet->mood());
+            state.since = now;
+        }
+        if (near) {
+            enjoys = place;
+            if (now - state.since > a_good_while && pet->needed_need == "beauty") place->wishes.come_true();
+            if (how.cleans && !rub_lather(*place, stroke)) rub_cream(*place, stroke);
+        }
+        refuse(*place, at, event.ended(), "beauty", how.soothes_measles);
+    }
+    return enjoys;
 }
 
 // ---- refused ----

@@ -1,6 +1,6 @@
 // How the things of the nursery find the pet that they are meant for, and what it makes of them. A thing that is held out
 // makes the pet reach for it; let go within reach, it is taken. What doesn't suit its need it refuses, once for each
-// approach. Cream and lather are rubbed off by fingers and brushes alike.
+// approach. Combs and brushes please it; cream and lather are rubbed off by them and by fingers alike.
 #pragma once
 
 #include <optional>
@@ -24,14 +24,24 @@ struct offer {
 incubator* hold_out(const item_event& event, const offer& thing);
 void give(incubator& to, room_item& thing, std::string_view family, const std::string& skin = {});
 
-engine::point head_of(const incubator& place);             // of its pet, in content coordinates
-float distance(engine::point from, engine::point to);
+// The same for what works on a pet while it is moved over it, at a point in content coordinates. After a good while a
+// wish for care comes true. The place whose pet enjoys it, if any.
+struct treatment {
+    std::string_view family = "grooming_start";
+    float reach = 50;
+    bool soothes_measles = true;           // rubs cream in
+    bool cleans = false;                   // rubs lather and cream off
+};
+incubator* groom(const item_event& event, engine::point at, const treatment& how);
 
 // The pet shakes its head at what comes near and isn't for it. `need`: what that is for; absent: it is food, which only
 // the ill refuse.
 void refuse(incubator& place, engine::point at, bool released, std::optional<std::string_view> need,
             bool soothes_measles = false);
 void shake_head(mini& pet);
+
+engine::point head_of(const incubator& place);             // of its pet, in content coordinates
+bool is_free(const mini& pet, std::string_view need, std::string_view medical = {});  // wants this, or nothing
 
 // One stroke. False: there is nothing to rub off, or not now.
 bool rub_cream(incubator& place, float amount);

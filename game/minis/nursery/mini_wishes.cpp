@@ -116,7 +116,7 @@ void mini_wishes::show(std::string_view kind) {
     place_.store();
 
     const std::string picture = cloud_picture(shown, place_.pet() ? place_.pet()->needed_medical : "");
-    auto& cloud = place_.item.add_item<engine::image>("wish", *place_.item.layer("inside"), picture, 50.f, 55.f);
+    auto& cloud = place_.item.add_item<engine::image>("cloud", *place_.item.layer("inside"), picture, 50.f, 55.f);
     cloud_ = cloud;
     cloud.anchor_y = 1;
     cloud.x = -6, cloud.y = -110;

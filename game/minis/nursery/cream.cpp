@@ -1,0 +1,114 @@
+// The cream pot: a finger takes a blob out of it and spreads it on pets. Once one is white all over, every further stroke
+// rubs the cream in, and its spots with it.
+#include "engine/clock.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/minis/nursery/care.hpp"
+#include "game/minis/nursery/nursery.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+constexpr auto drops = "biology_cream_particles";
+constexpr float stroke = 0.01f, reach = 57;
+
+class cream_pot {
+public:
+    explicit cream_pot(room_item& pot) : pot_(pot), blob_(pot.part("cream_particle")) {
+        pot.touch = [this](const engine::touch_event& event) { return touch(event); };
+        pot.post_create_next_frame = [this] {
+            pot_.room_ref->layer("front")->insert(*blob_);
+            blob_->visible = blob_->touchable = false;
+        };
+        pot.on_destroy = [this] {
+            end_effect(drops);
+            if (blob_) blob_->remove();
+        };
+    }
+
+private:
+    bool touch(const engine::touch_event& event) {
+        if (!pot_.enabled) return false;
+        if (event.phase == touch_phase::began) {
+            engine::touch::set_focus(&pot_, event.finger);
+            take_out(event);
+        } else if (holds_) {
+            place(event);
+            const bool released = event.phase != touch_phase::moved;
+            for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, released);
+            if (released) let_go(event.finger);
+        }
+        return true;
+    }
+
+    void place(const engine::touch_event& event) const {
+        const engine::point at = blob_->parent()->to_local({event.x, event.y});
+        blob_->x = at.x, blob_->y = at.y;
+    }
+
+    void take_out(const engine::touch_event& event) {
+        holds_ = true;
+        place(event);
+        blob_->to_front();
+        blob_->set_scale(0.01f);
+        blob_->visible = true;
+        pot_.create_transition("scale_cream", *blob_, {.x_scale = 1, .y_scale = 1, .time = 750,
+                                                       .shape = engine::easings::out_elastic});
+        services::lib_particles.preset(drops, services::preset_options{.play = true, .group = blob_->parent(),
+                                                                       .target = *blob_});
+        sounds::play_sound("balm_pickup");
+    }
+
+    void let_go(int finger) {
+        holds_ = false;
+        engine::touch::set_focus(nullptr, finger);
+        shrink();
+        sounds::play_sound("balm_drop");
+    }
+
+    void shrink() {
+        services::lib_particles.preset(drops, services::preset_options{.stop = true});
+        pot_.create_transition("scale_cream", *blob_, {.x_scale = 0.01f, .y_scale = 0.01f, .time = 200,
+                                                       .shape = engine::easings::out_sine,
+                                                       .on_complete = [this] { blob_->visible = false; }});
+    }
+
+    void spread(incubator& place, engine::point at, bool released) {
+        mini* pet = place.pet();
+        if (!pet) return;
+        const engine::point head = care::head_of(place);
+        const bool near = !released && std::hypot(at.x - head.x, at.y - head.y) < reach &&
+                          care::is_free(*pet, "medical", "measles");
+        if (near) {
+            sounds::play_full_sound(sound_, "balm_use_" + std::to_string(engine::random_int(1, 2)));
+            stroke_over(place);
+        } else if (pet->animation() == "cleaning_cream") {
+            pet->set_animation(pet->mood());
+        }
+        care::refuse(place, at, released, {}, true);
+    }
+
+    void stroke_over(incubator& place) {
+        mini& pet = *place.pet();
+        bool& complete = place.care.cream_is_complete;
+        if (!complete) {
+            if (pet.animation() != "cleaning_cream") pet.set_animation("cleaning_cream");
+            pet.wear("cream", pet.worn("cream") + stroke);
+            if (pet.worn("cream") >= 1) complete = true, shrink();
+        } else if (care::rub_cream(place, stroke) && pet.worn("cream") == 0) {
+            let_go(1);
+        }
+    }
+
+    room_item& pot_;
+    const engine::ref<engine::display_object> blob_;
+    engine::play_id sound_;
+    bool holds_ = false;
+};
+
+}  // namespace
+
+void add_biology_cream_functions(room_item& pot) { pot.own<cream_pot>(pot); }

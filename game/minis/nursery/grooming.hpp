@@ -1,0 +1,35 @@
+// What combs, dries, foams or scents whoever it is moved over: pets, whose wish for care it meets, and heroes, who enjoy it
+// and pay a little. The kinds differ in what is seen and heard meanwhile.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "game/frame/sounds.hpp"
+#include "game/minis/nursery/care.hpp"
+
+class hero_item;
+
+class grooming {
+public:
+    grooming(room_item& tool, care::treatment how);
+
+    engine::point works_at;                // from the tool's origin, on heroes …
+    const char* hero_part = "head";        // … and on which part of them
+    std::string pays_as;                   // tools of one kind pay together
+    std::function<void(incubator&)> on_pet;        // with every move over one that enjoys it
+    std::function<void(hero_item&)> on_hero;
+
+    void touch(const item_event& event);
+    void sound(std::string_view name) { sounds::play_full_sound(sound_, name); }  // when the last one is over
+
+private:
+    void please(hero_item* hero);
+    void pay(hero_item& hero) const;
+
+    room_item& tool_;
+    care::treatment how_;
+    engine::ref<hero_item> hero_;
+    engine::play_id sound_;
+    bool logged_ = false;                  // in this drag
+};

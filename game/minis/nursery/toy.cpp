@@ -1,0 +1,53 @@
+#include "game/minis/nursery/toy.hpp"
+
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/minis/nursery/care.hpp"
+#include "game/minis/nursery/nursery.hpp"
+
+namespace {
+
+constexpr int balloon = 2;
+
+const char* play_family(int toy) {
+    switch (toy) {
+        case 1: case 3: case 6: return "toys1_3_6_random";
+        case balloon: return "toys2_random";
+        case 8: case 9: case 10: return "toys8_9_10_random";
+        default: return "toys4_5_7_random";
+    }
+}
+
+}  // namespace
+
+bool offer_toy(const item_event& event) {
+    static constexpr care::offer fun{.need = "toy", .paws = {0, 0}};
+    incubator* to = care::hold_out(event, fun);
+    if (!to) return false;
+    room_item& toy = *event.item;
+    mini& pet = *to->pet();
+    const int index = toy.properties.value("toy_index", 1);
+    const bool was_bored = fun.meets(pet);
+    pet.play_with(play_family(index));
+    pet.selected_bubble = toy.properties.value("bubble_id", 1);
+    care::give(*to, toy, "toy_get", "toy" + std::to_string(index));
+    utils::logEvent("mini_use_toy", {{"name", toy.properties.value("log_name", "")}});
+    if (index == balloon) sounds::play_sound("baloon_use");
+    if (was_bored) to->wishes.come_true();
+    return true;
+}
+
+void add_toy_functions(room_item& toy) {
+    toy.on_touch = [](const item_event& event) { offer_toy(event); };
+}
+
+// It hovers over its shadow.
+void add_balloon_functions(room_item& toy) {
+    auto hover = engine::transition_params{.time = 3000, .shape = engine::easings::continuous_loop, .iterations = 0};
+    auto shrink = hover;
+    engine::group& front = *toy.layer("front");
+    hover.y = front.y - 4;
+    shrink.x_scale = shrink.y_scale = 0.2f;
+    toy.create_transition("toy", front, hover);
+    toy.create_transition("toy_shadow_scale", toy.part("shadow"), shrink);
+}
