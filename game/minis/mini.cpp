@@ -143,13 +143,15 @@ bool mini::holds(std::string_view name) const {
 void mini::drop_object() {
     if (needed_medical == "cold_pad") return;
     playing_with_toy = false;
-    for (const held_item& held : std::exchange(held_, {})) let_go(held);
+    float beside = 0;
+    for (const held_item& held : std::exchange(held_, {})) let_go(held, std::exchange(beside, beside + 20));
 }
 
-void mini::let_go(const held_item& held) {
+void mini::let_go(const held_item& held, float beside) {
     if (!held.skin.empty()) skeleton->remove_skin(held.skin);
     grip from{.hand = place_of("L_arm_extra"), .lowest = to_content({0, 5}).y};
     for (point corner : std::exchange(held_corners_, {})) from.picture.push_back(skeleton->group->to_content(corner));
+    from.hand.x += beside;
     if (held.item) put_down(*held.item, from);
 }
 

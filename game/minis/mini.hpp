@@ -82,7 +82,7 @@ private:
     void step();
     garment& put_on(const std::string& what);
     void watch_paws();
-    void let_go(const held_item& held);
+    void let_go(const held_item& held, float beside);
     void stop_crumbs();
     void hear(const skeletal::event& event, float late);
     void play_event_sound(const skeletal::event& event, float late);
