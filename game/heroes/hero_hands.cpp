@@ -13,6 +13,7 @@
 #include "game/heroes/touch_shape.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/keep_latest.hpp"
 #include "game/rooms/put_down.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -21,7 +22,6 @@ using services::preset_options;
 
 namespace {
 
-constexpr std::string_view photos = "photos_in_room";
 constexpr std::size_t most_photos = 3;
 
 void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
@@ -71,21 +71,7 @@ void hero_hands::leave_photo(room_object& room) {
     if (!photo) return;
     put_down(*photo, hero_.to_content(hero_.hand_place(true)), true);
 
-    engine::json kept = room.state.value(photos);
-    if (!kept.is_array()) kept = engine::json::array();
-    while (kept.size() >= most_photos) {
-        const std::string oldest = kept.front().value("idx", "");
-        kept.erase(kept.begin());
-        if (room_item* old = room.find(oldest)) {
-            const point at = room.layer("front1")->to_local(old->to_content({}));
-            services::lib_particles.preset(
-                "dust_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = room.layer("front1")});
-            room.destroy_and_remove_item(*old);
-        }
-        room.set_state(oldest, nullptr, true);
-    }
-    kept.push_back({{"idx", placement.name}});
-    room.state.set_value(photos, kept);
+    keep_latest(*photo, "photos_in_room", most_photos);
 }
 
 // ---- mouth ----

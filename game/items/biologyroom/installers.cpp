@@ -9,6 +9,10 @@ void add_position_debug_functions(room_item& book) {
 
 void items::load_biologyroom() {
     installers("biologyroom") = {
+        {"add_fertilizer_functions", add_fertilizer_functions},
+        {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
+        {"add_pot_functions", add_pot_functions},
+        {"add_watering_can_functions", add_watering_can_functions},
     };
 }

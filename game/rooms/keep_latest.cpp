@@ -1,0 +1,33 @@
+#include "game/rooms/keep_latest.hpp"
+
+#include "game/frame/services.hpp"
+#include "game/rooms/room_object.hpp"
+
+using engine::json;
+
+static void turn_to_dust(room_item& item) {
+    room_object& room = *item.room_ref;
+    engine::group& front = *room.layer("front1");
+    const engine::point at = front.to_local(item.to_content({}));
+    services::lib_particles.preset("dust_particles",
+                                   services::preset_options{.play = true, .x = at.x, .y = at.y, .group = front});
+    room.remove_from_state(item);
+    room.destroy_and_remove_item(item);
+}
+
+bool keep_latest(room_item& made, std::string_view list, std::size_t most) {
+    room_object& room = *made.room_ref;
+    std::vector<room_item*> kept;  // what was eaten or thrown away no longer counts
+    if (const json listed = room.state.value(list); listed.is_array())
+        for (const json& entry : listed)
+            if (room_item* item = entry.is_object() ? room.find(entry.value("idx", "")) : nullptr; item != &made && item)
+                kept.push_back(item);
+    const bool too_many = kept.size() >= most;
+    for (; kept.size() >= most; kept.erase(kept.begin())) turn_to_dust(*kept.front());
+    kept.push_back(&made);
+
+    json names = json::array();
+    for (const room_item* item : kept) names.push_back({{"idx", item->idx}});
+    room.state.set_value(list, names);
+    return too_many;
+}

@@ -1,0 +1,95 @@
+// The things of the biology room, as a child plays with them.
+#include <gtest/gtest.h>
+
+#include "game/frame/lib_database.hpp"
+#include "game/items/biologyroom/watered.hpp"
+#include "tests/game/visiting.hpp"
+
+namespace {
+
+class biologyroom : public visiting {
+protected:
+    void visit() { enter("scene_biologyroom"); }
+    void leave_and_return() {
+        enter("scene_hall");
+        visit();
+    }
+    void decor(const char* item, int variant) { lib_database::set_room_data("biologyroom", item, variant); }
+
+    void water(double ms) {
+        for (; ms > 0; ms -= 80) thing("pot").owned<watered>()->water(true), run(80);
+        thing("pot").owned<watered>()->water(false);
+    }
+    static std::vector<room_item*> crop() {
+        std::vector<room_item*> found;
+        for (auto& [name, part] : thing("pot").items)
+            if (auto* fruit = dynamic_cast<room_item*>(part.get()); fruit && fruit->touchable) found.push_back(fruit);
+        return found;
+    }
+    void pick(room_item& fruit, float x) {
+        const engine::point at = see(fruit);
+        drag(at, {at.x + x, 250});
+        run(1500);
+    }
+    static int picked(const std::string& kind) {
+        return int(std::ranges::count_if(room().items_array, [&](auto& item) {
+            return item.second && item.second->id == kind && !item.second->dont_save_me;
+        }));
+    }
+};
+
+TEST_F(biologyroom, every_plant_goes_on_where_it_was_left_until_its_harvest) {
+    const struct {
+        int variant, fruits;
+    } plants[] = {{1, 3}, {2, 2}, {3, 1}, {4, 4}};
+    for (const auto& plant : plants) {
+        decor("pot", plant.variant);
+        visit();
+        water(5000);
+        EXPECT_EQ(crop().size(), 0) << plant.variant;
+        leave_and_return();
+        water(4800);  // of nine seconds that it takes
+        run(5000);
+        for (int step = 0; step < 3; ++step) water(1000), run(1500);
+        EXPECT_EQ(crop().size(), plant.fruits) << plant.variant;
+        leave_and_return();
+        EXPECT_EQ(crop().size(), plant.fruits) << plant.variant << " after another visit";
+        enter("scene_hall");
+    }
+}
+
+TEST_F(biologyroom, the_bare_plant_withers_and_a_fifth_bean_turns_the_first_to_dust) {
+    decor("pot", 1);
+    visit();
+    for (int harvest = 1; harvest <= 2; ++harvest) {
+        water(9500);
+        run(1500);
+        for (int step = 0; step < 3; ++step) water(1000), run(1500);
+        ASSERT_EQ(crop().size(), 3);
+        for (int n = 0; n < 3; ++n) pick(*crop().front(), 40.0f * float(n + 1));
+        EXPECT_EQ(picked("bean"), std::min(3 * harvest, 4));
+        tap(see(thing("pot").part("pot")));
+        run(4000);
+    }
+    leave_and_return();
+    EXPECT_EQ(picked("bean"), 4);
+    EXPECT_EQ(crop().size(), 0);
+}
+
+TEST_F(biologyroom, the_window_is_found_as_it_was_left) {
+    visit();
+    room_item& window = thing("window");
+    const engine::point blind = see(window.part("frame"));
+    drag({blind.x, blind.y - 28}, blind);
+    run(1500);
+    const float hangs = window.part("shader").y;
+    EXPECT_GT(hangs, -15);
+    tap({see(window.part("frame")).x - 58, blind.y});
+    run(1000);
+    EXPECT_EQ(window.is_opened, false);
+    leave_and_return();
+    EXPECT_EQ(thing("window").part("shader").y, hangs);
+    EXPECT_EQ(thing("window").is_opened, false);
+}
+
+}  // namespace
