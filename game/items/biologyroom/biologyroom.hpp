@@ -8,4 +8,5 @@ void add_fertilizer_functions(room_item& bag);             // pours, like the wa
 void add_plant_functions(room_item& plant);                // sways
 void add_position_debug_functions(room_item& book);        // a tap on it counts
 void add_pot_functions(room_item& pot);                    // a seed grows in it
+void add_terrarium_functions(room_item& tank);             // an animal grows up in it
 void add_watering_can_functions(room_item& can);

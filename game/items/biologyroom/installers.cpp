@@ -13,6 +13,7 @@ void items::load_biologyroom() {
         {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
         {"add_pot_functions", add_pot_functions},
+        {"add_terrarium_functions", add_terrarium_functions},
         {"add_watering_can_functions", add_watering_can_functions},
     };
 }

@@ -5,6 +5,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/rooms/carry.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -14,6 +15,12 @@ constexpr float view_travel = 50;              // points that the view moves whi
 constexpr const char* curtains[] = {"curtain_l", "curtain_r"};
 constexpr const char* curtain_touches[] = {"curtain_l_touch", "curtain_r_touch"};
 
+// It falls as if it had been carried there.
+void push_off(room_item& thing) {
+    const engine::point at = thing.to_content({});
+    carry(thing, at, at);
+}
+
 }  // namespace
 
 window::window(room_item& item)
@@ -21,7 +28,7 @@ window::window(room_item& item)
     item.open = [this](bool on, bool no_anim) { open(on, no_anim); };
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.cant_insert = [this](room_item& thing) {
-        return cant_insert_items || (thing.id == "watering_can" && thing.x < 1150);  // it would stand over the pot
+        return cant_insert_items_ || (thing.id == "watering_can" && thing.x < 1150);  // it would stand over the pot
     };
     item.pos_update = [&view = item.part("outside")](float fraction) {
         view.x = view_travel - view.width() / 2 + view_travel * fraction;
@@ -42,7 +49,17 @@ void window::make_way() {
     block_touch_ = true;
 }
 
-void window::release() { block_touch_ = cant_insert_items = false; }
+void window::release() { block_touch_ = cant_insert_items_ = false; }
+
+void window::empty_sill() {
+    constexpr double apart = 100;                  // ms
+    cant_insert_items_ = true;
+    int number = 0;
+    for (const auto& child : item_.layer("inside")->children())
+        if (auto* thing = dynamic_cast<room_item*>(child.get()))
+            thing->create_timer("off the sill", apart * number++, [thing] { push_off(*thing); });
+    item_.create_timer("sill", apart * (number + 1), [this] { cant_insert_items_ = false; });
+}
 
 // Turned back half-way, the curtains go on from where they are.
 void window::open(bool on, bool no_anim) {

@@ -14,8 +14,7 @@ public:
 
     void make_way();                               // opens it, and keeps fingers off …
     void release();                                // … until then
-    bool cant_insert_items = false;                // the sill stays empty
-    engine::group& sill() const { return *item_.layer("inside"); }
+    void empty_sill();                             // what stands on it falls into the room, one by one
     engine::group& outside() const { return *item_.layer("back"); }  // behind the glass
 
 private:
@@ -25,7 +24,7 @@ private:
 
     room_item& item_;
     blind blind_;
-    bool block_touch_ = false;
+    bool block_touch_ = false, cant_insert_items_ = false;
     engine::play_id sound_;
 };
 
