@@ -76,6 +76,33 @@ TEST_F(biologyroom, the_bare_plant_withers_and_a_fifth_bean_turns_the_first_to_d
     EXPECT_EQ(crop().size(), 0);
 }
 
+TEST_F(biologyroom, animals_leave_through_the_window_and_are_home_at_once_when_the_room_is_decorated) {
+    const struct {
+        int variant;
+        const char *animal, *young;
+    } lives[] = {{1, "butterfly", "butterfly_eggs"}, {2, "frog_jump_no_moving", "frogspawn"}};
+    for (const auto& life : lives) {
+        decor("terrarium", life.variant);
+        for (bool interrupted : {false, true}) {
+            visit();
+            auto& tank = thing("terrarium");
+            auto& animal = tank.part(life.animal);
+            for (int stage = 2; stage <= 5; ++stage) tap(see(tank.part("tank_back"))), run(2500);
+            for (int ms = 0; ms < 15'000 && animal.is_inside(tank); ms += 100) run(100);
+            ASSERT_TRUE(animal.is_inside(thing("window"))) << life.animal;
+            if (interrupted) decorate(true), decorate(false);
+            else run(3000);
+            EXPECT_TRUE(animal.is_inside(tank)) << life.animal;
+            EXPECT_EQ(animal.alpha, 0);
+            EXPECT_EQ(tank.part(life.young).alpha, 1);
+            const bool opened = *thing("window").is_opened;
+            tap({see(thing("window").part("frame")).x - 58, see(thing("window").part("frame")).y});
+            EXPECT_NE(thing("window").is_opened, opened) << "it can be touched again";
+            enter("scene_hall");
+        }
+    }
+}
+
 TEST_F(biologyroom, the_window_is_found_as_it_was_left) {
     visit();
     room_item& window = thing("window");

@@ -24,12 +24,6 @@ protected:
         remember(R"({"items": {}})");
         enter("scene_hall");
     }
-    void decorate(bool on) {
-        room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.edit_mode = true;
-        wrapper.decoration.edit(on);
-        wrapper.edit_mode = on;
-    }
     int copies() {
         int n = 0;
         for (const auto& child : thing("copier").layer("paper")->children())

@@ -15,6 +15,13 @@ protected:
     static room_object& room() { return *rooms::current()->wrapper()->room(); }
     static room_item& thing(std::string_view name) { return *room().find(name); }
 
+    static void decorate(bool on) {
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        wrapper.edit_mode = true;
+        wrapper.decoration.edit(on);
+        wrapper.edit_mode = on;
+    }
+
     // Scrolls there and answers where it is then.
     static engine::point see(const engine::display_object& part) {
         room_wrapper& wrapper = *rooms::current()->wrapper();
