@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "game/items/common/effects.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/items/gym/gym.hpp"
@@ -28,7 +30,7 @@ private:
     void pour();
     void stop();
     void add_fields();
-    void wet(const std::string& plant, const fx_field& soil, particle& drop);
+    void wet(const std::string& plant, const fx_field& field, particle& drop);
 
     engine::group& front() const { return *item_.room_ref->layer("front"); }
 
@@ -58,22 +60,24 @@ void watering_can::add_fields() {
     constexpr int only_tells = 6;
     for (const auto& [name, plant] : item_.room_ref->items_array) {
         if (!plant || !plant->owned<growing_plant>()) continue;
-        const auto& soil = plant->properties.at("soil");
-        const point middle = front().to_local(plant->to_content({soil.at("x"), soil.at("y")}));
+        const auto& place = plant->properties.at("water_field");
+        const point middle = front().to_local(plant->to_content({place.at("x"), place.at("y")}));
         auto notice = [this, name](fx_field::phase phase, fx_field& field, particle& drop) {
             if (phase == fx_field::phase::enter && drop.typeName() == "P_WATER_PARTICLES") wet(name, field, drop);
         };
         lib_pyrrix::CreateFXField(name, {.x = middle.x, .y = middle.y, .mode = only_tells,
-                                         .size = point{soil.at("width"), soil.at("height")}, .Listener = notice});
+                                         .size = point{place.at("width"), place.at("height")}, .Listener = notice});
         fields_.push_back(name);
     }
 }
 
-// The drop fades as it reaches the bottom of the soil.
-void watering_can::wet(const std::string& name, const fx_field& soil, particle& drop) {
-    const float bottom = soil.y + soil.size->y / 2;
+// The drop fades as it reaches the soil, the lower end of the field.
+void watering_can::wet(const std::string& name, const fx_field& field, particle& drop) {
+    const float bottom = field.y + field.size->y / 2;
     const double fade = drop.PType->fo ? 1 / std::abs(drop.PType->fo) : 0;
-    const double end = lib_pyrrix::now() + std::max(0.0, (bottom - drop.object->y) / drop.ySpeed - fade);
+    const float way = std::max(0.0f, bottom - drop.object->y), speed = drop.ySpeed;
+    const double fall = 2 * way / (speed + std::sqrt(speed * speed + 2 * drop.weight * way));
+    const double end = lib_pyrrix::now() + std::max(0.0, fall - fade);
     drop.scaleOutTime = std::min(drop.scaleOutTime, end);
     drop.fadeOutTime = std::min(drop.fadeOutTime, end);
 
