@@ -20,8 +20,6 @@ void sound_on(room_item& item, const pouring& how) {
     item.sound_channel = sounds::play_sound(how.sounds[one], {.loops = -1});
 }
 
-}  // namespace
-
 void start_pouring(room_item& item, const pouring& how) {
     if (how.sounds_at_once) sound_on(item, how);
     show_tilted(item, 1, tilt_time);
@@ -42,6 +40,8 @@ void stop_pouring(room_item& item, const pouring& how) {
     services::lib_particles.preset(how.effect, services::preset_options{.stop = true, .id = how.id});
     item.fade_sound(fade_time);
 }
+
+}  // namespace
 
 void add_pouring(room_item& item, pouring how) {
     item.on_destroy = [effect = how.effect, id = how.id] { end_effect(effect, id); };

@@ -19,7 +19,3 @@ struct pouring {
 
 // Takes the touches and ends with the item. With a part "tilt" that one is seen while it pours, instead of "item".
 void add_pouring(room_item& item, pouring how);
-
-// The two halves of it, for what does more in its own touches.
-void start_pouring(room_item& item, const pouring& how);
-void stop_pouring(room_item& item, const pouring& how);
