@@ -44,6 +44,16 @@ void invite_heroes(room_object& room) {
     }
 }
 
+// All five make music under the disco ball.
+void put_on_a_show(room_object& room) {
+    for (hero_item* hero : room.heroes.character_objects.all()) hero->character.set_potion();
+    for (const auto& [id, stage] : {std::pair(1, "stage_stand"), {2, "drums"}, {3, "bass"}})
+        room.find(stage)->insert_item(*room.heroes.find(id), insert_request{.no_anim = true});
+    for (const auto& [hero, instrument] : {std::pair("character_5", "guitar"), {"character_6", "violin"}})
+        room.find(instrument)->replays["force_play"](hero);
+    for (auto lamp : {"disco_ball", "stage_lights", "spotlight", "fog_machine", "metronome"}) room.find(lamp)->turn(true);
+}
+
 void play() {
     for (int i = 0; i < measured; ++i) {
         if (i % 200 == 100) popup_samples::show("settings");
@@ -52,15 +62,23 @@ void play() {
     }
 }
 
-void measure(const std::string& room) {
-    const double began = processor_ms();
-    enter("scene_" + room);
-    const double built = processor_ms() - began;
-    invite_heroes(*rooms::current()->wrapper()->room());
+void measure(const std::string& what, double built) {
     play();
     const auto now = engine::loop::measure();
-    std::printf("%-15s %8.0f %8.2f %8.2f %10d %8.0f\n", room.c_str(), built, now.step_ms_median, now.step_ms_99,
+    std::printf("%-15s %8.0f %8.2f %8.2f %10d %8.0f\n", what.c_str(), built, now.step_ms_median, now.step_ms_99,
                 now.objects, now.memory_mb);
+}
+
+void measure(const std::string& name) {
+    const double began = processor_ms();
+    enter("scene_" + name);
+    const double built = processor_ms() - began;
+    room_object& room = *rooms::current()->wrapper()->room();
+    invite_heroes(room);
+    measure(name, built);
+    if (!room.find("music_player")) return;
+    put_on_a_show(room);
+    measure("… with its band", 0);
 }
 
 }  // namespace

@@ -13,7 +13,6 @@ constexpr float width = 720, height = 350, stretch = 1.75f;      // of the pictu
 constexpr int columns = 21, rows = 5;
 constexpr float apart = 60, spot_size = 30, odd_rows = 9.8f, raised = -165;
 constexpr int hue_a_step = 3;                                    // degrees
-constexpr engine::colour dusk{0.66f, 0.6f, 0.86f};               // light shows in a darker room
 
 // Full colours round the wheel, in degrees.
 engine::colour rainbow(int hue) {
@@ -22,7 +21,7 @@ engine::colour rainbow(int hue) {
     return sixths[std::size_t(h)];
 }
 
-// Dims the room, and spots of light wander over it and change their colours.
+// Spots of light that wander over the room and change their colours, while its walls lie in the dark.
 class light_show : public engine::mortal {
 public:
     explicit light_show(room_item& item);
@@ -33,6 +32,7 @@ private:
         int hue;
     };
     void turn(bool on, bool silent);
+    void fade(engine::display_object& part, bool on, bool silent);
     void change_colours();
 
     room_item& item_;
@@ -42,12 +42,6 @@ private:
 
 light_show::light_show(room_item& item)
     : item_(item), picture_(item.add_item<engine::snapshot>("effect", item, width, height)) {
-    auto& shade = item.add<engine::rectangle>(2 * item.room_ref->layout.room_max_x, 2 * height);
-    shade.tint = dusk;
-    shade.blend = engine::blend_mode::multiply;
-    shade.y = raised;
-    shade.touchable = false;
-    shade.to_back();
     picture_.x_scale = stretch;
     picture_.y = raised;
     picture_.alpha = 0.5f;
@@ -69,10 +63,16 @@ light_show::light_show(room_item& item)
 void light_show::turn(bool on, bool silent) {
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     if (on) engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { change_colours(); });
+    fade(item_, on, silent);
+    if (room_item* shade = item_.room_ref->find("disco_shade")) fade(shade->part("shade"), on, silent);
+}
+
+void light_show::fade(engine::display_object& part, bool on, bool silent) {
+    const std::string name = &part == &item_ ? "lights" : "shade";
     const float alpha = on ? 1.0f : 0.0f;
-    item_.cancel_transition("alpha");
-    if (silent) item_.alpha = alpha;
-    else item_.create_transition("alpha", item_, {.alpha = alpha, .time = 100, .shape = engine::easings::in_sine});
+    item_.cancel_transition(name);
+    if (silent) part.alpha = alpha;
+    else item_.create_transition(name, part, {.alpha = alpha, .time = 100, .shape = engine::easings::in_sine});
 }
 
 void light_show::change_colours() {

@@ -40,7 +40,9 @@ private:
 
 fog_machine::fog_machine(room_item& item) : item_(item), mode_(item.properties.value("mode", "hue")) {
     item.turn = [this](bool on) { turn(on); };
-    item.on_tap = [this](const item_event& event) { if (event.part == item_.item("button")) item_.turn(!item_.is_on); };
+    item.on_tap = [this](const item_event& event) {
+        if (item_.part("button").content_bounds().contains({event.x, event.y})) item_.turn(!item_.is_on);
+    };
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.set_color = [this](float value, float slider_x) { set_color(value, slider_x); };
     item.on_edit = [this](bool on) {           // shows the colour
