@@ -51,7 +51,8 @@ void put_on_a_show(room_object& room) {
         room.find(stage)->insert_item(*room.heroes.find(id), insert_request{.no_anim = true});
     for (const auto& [hero, instrument] : {std::pair("character_5", "guitar"), {"character_6", "violin"}})
         room.find(instrument)->replays["force_play"](hero);
-    for (auto lamp : {"disco_ball", "stage_lights", "spotlight", "fog_machine", "metronome"}) room.find(lamp)->turn(true);
+    for (auto lamp : {"disco_ball", "stage_lights", "spotlight", "fog_machine", "metronome"})
+        room.find(lamp)->turn(true);
 }
 
 void play() {

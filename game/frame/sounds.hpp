@@ -46,8 +46,8 @@ double duration(std::string_view name);                     // ms; loads it
 
 engine::play_id play_sound(std::string_view name, play_params params = {});
 
-// Loops without end, silent at first and also while sound is off, in step to the sample with each other and with one that
-// plays already. A sound that the game hasn't got has an empty id.
+// Loops without end, silent at first and also while sound is off, in step to the sample with each other and with one
+// that plays already. A sound that the game hasn't got has an empty id.
 std::vector<engine::play_id> play_in_step(const std::vector<std::string>& names, engine::play_id with = {});
 
 // Sounds that must not overlap: the caller keeps the play in a field of its own.

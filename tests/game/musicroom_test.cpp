@@ -53,7 +53,8 @@ protected:
     static float volume(const std::string& sound) { return audio::volume(find(sound)); }
     static engine::play_id find(const std::string& sound) {
         for (int channel = 1; channel <= audio::channels; ++channel)
-            if (const auto id = audio::on_channel(channel); audio::file(id) == "sfx/musicroom/" + sound + ".ogg") return id;
+            if (const auto id = audio::on_channel(channel); audio::file(id) == "sfx/musicroom/" + sound + ".ogg")
+                return id;
         return {};
     }
     // How far the hands are from the beat of the sound, in ms.
@@ -123,6 +124,14 @@ TEST_F(musicroom, a_guitarist_sings_at_the_microphone_and_drops_the_guitar_for_t
     EXPECT_GT(volume("drums1"), 0);
 
     room().drag.take_out(hero, true);
+    give("maracas", hero);
+    item_event shelf;                      // he goes home
+    shelf.phase = engine::touch_phase::ended;
+    hero.character.touch_instrument(shelf);
+    run(1000);
+    EXPECT_TRUE(thing("maracas").visible);
+    EXPECT_EQ(volume("maracas1"), 0);
+
     give("violin", hero);
     put_on("chair_1", hero);
     run(1000);
@@ -157,7 +166,8 @@ TEST_F(musicroom, the_band_and_the_show_are_there_again) {
             ASSERT_TRUE(room().heroes.find(id)) << id;
             EXPECT_EQ(clip(*room().heroes.find(id)), playing) << visit;
         }
-        for (auto sound : {"drums1", "rabbit_disco", "guitar1", "maracas1", "metronome1"}) EXPECT_GT(volume(sound), 0) << sound;
+        for (auto sound : {"drums1", "rabbit_disco", "guitar1", "maracas1", "metronome1"})
+            EXPECT_GT(volume(sound), 0) << sound;
         for (auto lamp : lamps) EXPECT_TRUE(thing(lamp).is_on) << lamp << visit;
         for (auto lid : lids) EXPECT_EQ(thing(lid).is_opened, true) << lid << visit;
         EXPECT_EQ(thing("disco_effect").alpha, 1);

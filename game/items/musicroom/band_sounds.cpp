@@ -11,13 +11,13 @@ namespace {
 
 constexpr double fade_in = 250, fade_out = 500, muting = 250;  // ms
 
-// Some heroes don't sing, and some instruments are seen but not heard.
-const std::vector<std::string> instruments = {"",       "guitar1", "maracas1", "trumpet1", "", "bass1",     "piano1",  "drums1",
-                                              "harph1", "",        "",         "",         "elguitar1", "violin1", "",
-                                              "metronome1"};
-const std::vector<std::string> voices = {"",           "zenko_disco",   "pig_disco", "rabbit_disco",  "hedhog_disco_1",
-                                         "lopsi_disco", "crocodil_disco", "owl_disco", "pinguin_disco", "panda_disco",
-                                         "",           "",              "fox_disco", "unicorn_disco"};
+// By number. Some instruments are seen but not heard, and some heroes don't sing.
+const std::vector<std::string> instruments = {
+    "", "guitar1", "maracas1", "trumpet1", "", "bass1", "piano1", "drums1", "harph1", "", "", "", "elguitar1", "violin1",
+    "", "metronome1"};
+const std::vector<std::string> voices = {
+    "", "zenko_disco", "pig_disco", "rabbit_disco", "hedhog_disco_1", "lopsi_disco", "crocodil_disco", "owl_disco",
+    "pinguin_disco", "panda_disco", "", "", "fox_disco", "unicorn_disco"};
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// What is heard of the band: a loop for each instrument and the voice of whoever sings. All of them run together for as long
-// as the room is there, most of them in silence, so that who joins in is in time, and their place in the song is the beat.
+// What is heard of the band: a loop for each instrument and the voice of whoever sings. All of them run together for as
+// long as the room is there, most in silence, so that who joins in is in time. Their place in the song is the beat.
 #pragma once
 
 #include <string>

@@ -11,6 +11,9 @@ void add_case_functions(room_item& box) {
         if (!silent) sounds::stop_play_sound(sound, on ? "instrument_trunk_open" : "instrument_trunk_close");
         box.report();
     };
+    box.on_insert = [](room_item& item) {      // guitars lie in it
+        return insert_place{.r = item.floor_rotate ? std::optional(-90.0f) : std::nullopt};
+    };
     open_on_tap(box);
     box.open(box.is_opened == true, true);
 }

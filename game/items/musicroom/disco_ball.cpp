@@ -48,7 +48,8 @@ void disco_ball::spin(bool on) {
 void disco_ball::shine(int shown) {
     for (int k : {1, 2}) {
         const std::string name = "shine" + std::to_string(k);
-        item_.create_transition(name, item_.part(name), {.alpha = k == shown ? 1.0f : 0.0f, .time = shown ? 400.0 : 100.0});
+        item_.create_transition(name, item_.part(name),
+                                {.alpha = k == shown ? 1.0f : 0.0f, .time = shown ? 400.0 : 100.0});
     }
 }
 

@@ -17,6 +17,10 @@ constexpr auto puffs = "fog_machine_particles", haze = "fog_particles";
 constexpr engine::point mouth{-48, -30}, haze_from{-138, -30};
 constexpr float first_value = 0.1f;            // on the slider, 0 to 1
 
+void calm(std::string_view effect) {
+    services::lib_particles.preset(effect, services::preset_options{.stop = true});
+}
+
 colour grey(float value) { return {value, value, value}; }
 
 // Blows fog in the colour that the slider was moved to while decorating.
@@ -34,6 +38,7 @@ private:
 
     room_item& item_;
     const std::string mode_;                   // "hue" or "grayscale"
+    engine::json colour_;                      // of the fog, as its particles know it
     double last_moved_ = 0;                    // ms since launch
     engine::play_id sound_;
 };
@@ -47,7 +52,7 @@ fog_machine::fog_machine(room_item& item) : item_(item), mode_(item.properties.v
     item.set_color = [this](float value, float slider_x) { set_color(value, slider_x); };
     item.on_edit = [this](bool on) {           // shows the colour
         if (on) blow(puffs, mouth);
-        else if (!item_.is_on) services::lib_particles.preset(puffs, services::preset_options{.stop = true});
+        else if (!item_.is_on) calm(puffs);
     };
     item.on_destroy = [this] {
         for (auto effect : {puffs, haze}) end_effect(effect);
@@ -67,7 +72,7 @@ void fog_machine::turn(bool on) {
         blow(haze, haze_from);
         sound_ = sounds::play_sound("fog_machine");
     } else {
-        for (auto effect : {puffs, haze}) services::lib_particles.preset(effect, services::preset_options{.stop = true});
+        for (auto effect : {puffs, haze}) calm(effect);
     }
 }
 
@@ -75,16 +80,17 @@ void fog_machine::blow(std::string_view effect, engine::point from) {
     engine::group* air = item_.room_ref->layer("front0");
     services::lib_particles.preset(
         effect, services::preset_options{.play = true, .group = air, .draw_parent = air, .target = item_,
-                                         .target_offset_x = from.x, .target_offset_y = from.y});
+                                         .target_offset_x = from.x, .target_offset_y = from.y,
+                                         .properties = {{"colorStart", colour_}}});
 }
 
 void fog_machine::set_color(float value, std::optional<float> slider_x) {
     const bool coloured = mode_ == "hue";
     const colour fog = coloured ? hue(value) : grey(1 - value);
     item_.part<engine::picture>("button").tint = coloured ? fog : grey(1 - 0.75f * value);
-    const engine::json channels = {fog.r * 255, fog.g * 255, fog.b * 255};
-    for (auto effect : {puffs, haze})
-        services::lib_particles.preset(effect, services::preset_options{.properties = {{"colorStart", channels}}});
+    colour_ = {fog.r * 255, fog.g * 255, fog.b * 255};
+    for (auto effect : {puffs, haze})          // also of what blows already
+        services::lib_particles.preset(effect, services::preset_options{.properties = {{"colorStart", colour_}}});
     set_button_mode(item_.is_on);
     if (!slider_x) return;
     item_.save_param("color_value_" + mode_, value);

@@ -60,13 +60,16 @@ void held_instrument::give_to(hero_item& hero) {
     item_.report("callback", hero.idx);
 }
 
-// With a hero the player's finger has taken it from him, and goes on with it.
+// A finger that takes it from a hero goes on with it. When he needs his hands he drops it; then it hears of that once
+// more, without him.
 void held_instrument::let_go(const item_event& event) {
+    hero_item* hero = event.character;
+    if (hero && !event.began()) return play(hero, false);
+    if (hero) hero->character.instrument_obj = nullptr;
     item_.visible = true;
-    if (event.character) event.character->character.instrument_obj = nullptr;
-    play(event.character, false);
+    play(hero, false);
     item_.report();
-    if (!event.character || event.phase != engine::touch_phase::began) return;
+    if (!hero) return;
     const engine::point finger = item_.parent()->to_local({event.x, event.y});
     item_.x = finger.x, item_.y = finger.y;
     engine::touch::hand_on(event, item_);

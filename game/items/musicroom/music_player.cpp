@@ -133,7 +133,8 @@ void music_player::sway(room_item& owner, const std::string& name, engine::displ
     once.time = until_beat() / times;
     once.iterations = times;
     once.shape = engine::easings::continuous_loop;
-    once.on_complete = while_alive(*this, part, [this, &owner, name, &part, to, times] { sway(owner, name, part, to, times); });
+    once.on_complete =
+        while_alive(*this, part, [this, &owner, name, &part, to, times] { sway(owner, name, part, to, times); });
     owner.create_transition(name, part, std::move(once));
 }
 

@@ -1,5 +1,5 @@
-// Leads the band on the stage. Instruments tell it who begins and who stops; it lets them be heard, keeps the hands of all
-// heroes on the beat of the song, and asks those who only listen to dance.
+// Leads the band on the stage. Instruments tell it who begins and who stops; it lets them be heard, keeps the hands of
+// all heroes on the beat of the song, and asks those who only listen to dance.
 #pragma once
 
 #include "game/items/musicroom/band_sounds.hpp"

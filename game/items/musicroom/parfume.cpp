@@ -41,9 +41,9 @@ atomiser::atomiser(room_item& bottle)
 void atomiser::squeeze() {
     sounds::play_sound("parfum_" + std::to_string(kind_));
     services::lib_particles.preset(
-        mist, services::preset_options{.play = true, .group = bottle_, .draw_parent = bottle_.room_ref->layer("effects"),
-                                       .target = bottle_, .target_offset_x = nozzle.x, .target_offset_y = nozzle.y,
-                                       .id = kind_});
+        mist, services::preset_options{.play = true, .group = bottle_,
+                                       .draw_parent = bottle_.room_ref->layer("effects"), .target = bottle_,
+                                       .target_offset_x = nozzle.x, .target_offset_y = nozzle.y, .id = kind_});
     press(3, 300, engine::easings::in_sine, [this] {
         press(0, 300, engine::easings::out_sine, [this] { squeeze(); });
     });
