@@ -15,18 +15,19 @@ constexpr auto video_event = "rewarded_video_event";
 
 void earn(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
 
-bool buy(int price, const std::function<void()>& gain) {
+bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told) {
     const bool paid = lib_database::buy(price, gain);
+    const services::popup_params notice{.close_callback = told, .shop_closed = told};
     if (paid) sounds::play_sound("buy_coins_button");
-    else services::lib_popups.show_popup("out_of_coins", services::popup_params{});
+    else services::lib_popups.show_popup("out_of_coins", notice);
     return paid;
 }
 
-void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
+bool watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
                  std::function<void()> failed) {
     forget_video(owner);
     auto& ads = services::lib_ads;
-    if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready();
+    if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready(), false;
     engine::events::listen(owner, video_event, [&owner, reward = std::move(reward), failed = std::move(failed)]
                           (const engine::event& event) {
         if (event.fields.value("action", "") != "playback_ended") return;
@@ -37,6 +38,7 @@ void watch_video(engine::mortal& owner, const std::string& video, std::function<
     });
     ads.video_name = video;
     ads.show_video(video);
+    return true;
 }
 
 void forget_video(engine::mortal& owner) { engine::events::forget(owner, video_event); }

@@ -11,12 +11,13 @@ namespace economy {
 
 void earn(double progress);  // a fraction of a coin, for play; the coin counter gathers them
 
-// Takes the coins and does what they pay for, in one write. False: there are too few, and the player is told so.
-bool buy(int price, const std::function<void()>& gain);
+// Takes the coins and does what they pay for, in one write. False: there are too few, and the player is told so;
+// `told` runs when he has closed that notice, or the shop that it led him to.
+bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told = {});
 
-// Shows a rewarded video, or says that there is none. `reward` runs once it was watched to its end, `failed` when it
-// ended before. An owner has one at a time; the one that he forgets still runs, but earns nothing.
-void watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
+// Shows a rewarded video. False: there is none, and the player is told so. `reward` runs once it was watched to its
+// end, `failed` when it ended before. An owner has one at a time; one that he forgets still runs, but earns nothing.
+bool watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
                  std::function<void()> failed = {});
 void forget_video(engine::mortal& owner);
 

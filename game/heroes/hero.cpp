@@ -310,6 +310,6 @@ void hero::check_propeller(bool on) {
     else empty_track(8);
 }
 
-std::unique_ptr<hero_character> lib_character::new_minigame_character(int number, float scale) {
+std::unique_ptr<hero> lib_character::new_minigame_character(int number, float scale) {
     return std::make_unique<hero>(number, hero_params{scale, "images/spine_minigame/", 0.25f, true});
 }

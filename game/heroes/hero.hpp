@@ -135,5 +135,5 @@ private:
 
 namespace lib_character {
 // For a minigame's last screen: larger, and in the winner's clothes.
-std::unique_ptr<hero_character> new_minigame_character(int number, float scale = 0.9f);
+std::unique_ptr<hero> new_minigame_character(int number, float scale = 0.9f);
 }  // namespace lib_character

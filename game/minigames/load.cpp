@@ -2,7 +2,9 @@
 
 #include "game/minigames/common/minigame_scene.hpp"
 #include "game/minigames/crossy/crossy_game.hpp"
+#include "game/minigames/merging/merging_game.hpp"
 
 void minigames::load() {
     define<crossy_game>("scene_crossy");
+    define<merging_game>("scene_biology_merge");
 }

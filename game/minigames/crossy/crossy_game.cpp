@@ -8,7 +8,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/minigames/common/running_score.hpp"
 #include "game/minigames/crossy/player.hpp"
 #include "game/minigames/crossy/hearts.hpp"
 #include "game/minigames/crossy/pickup.hpp"
@@ -19,7 +18,6 @@
 
 namespace {
 
-constexpr auto stats_file = "crossy_stats";
 constexpr auto video = "continue_minigame_video", article = "Continue playing";
 
 bool is_christmas() { return tavrin_settings.pack("christmas"); }
@@ -27,7 +25,7 @@ bool is_christmas() { return tavrin_settings.pack("christmas"); }
 }  // namespace
 
 crossy_game::crossy_game()
-    : run(engine::screen::play_area(), is_christmas()), stats_(game_stats::load(stats_file)) {
+    : endless_game("crossy_stats"), run(engine::screen::play_area(), is_christmas()) {
     world = add_item<crossy::world>("world", *this, run);
     if (stats_.best > 0) world->mark_row(stats_.best + 1, "mng_best_go", {1, 0, 0}, -1);
     if (stats_.last > 0) world->mark_row(stats_.last + 1, "mng_last_go", {1, 0.5f, 0}, 1);
@@ -57,13 +55,13 @@ void crossy_game::add_interface() {
     auto& interface = add_layer("interface");
     add_leave_button(interface, {.room = "scene_hall", .leaving = [this] {
         engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
-        save_stats();
+        finish();
         utils::logEvent("minigame_crossy_exit", engine::json::object());
     }});
     hearts_ = add_item<crossy::hearts>("hearts", interface, run.hearts_left);
     const auto place = edge_place{.left = 75, .top = 28}.point();
     hearts_->x = place.x, hearts_->y = place.y;
-    medal_ = add_item<running_score>("medal", interface, stats_);
+    add_medal(interface);
     let_developers_hide({"back_button", "hearts"});
 }
 
@@ -82,12 +80,6 @@ void crossy_game::score_pickup(const crossy::pickup& found) {
     osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x,
                .y = place.y, .distance = 10, .fadeout_delay = 150});
     add_score(found.worth);
-}
-
-// What was reached outlives the game being killed, but for the last seconds.
-void crossy_game::add_score(int points) {
-    medal_->add_score(points);
-    if (!timers["save"].running()) create_timer("save", 2000, [this] { results().save(stats_file); });
 }
 
 void crossy_game::show_record(const char* text, const char* sound) {
@@ -144,31 +136,18 @@ void crossy_game::continue_playing(const char* kind) {
 }
 
 void crossy_game::end() {
-    save_stats();
+    finish();
     const int highscore = medal_->beats_record() ? 0 : stats_.score;
     services::lib_popups.show_popup("game_over", services::popup_params{
-        .data = {{"score", medal_->get_current_score()}, {"highscore", highscore}, {"scene", "scene_hall"}}});
+        .data = {{"score", score()}, {"highscore", highscore}, {"scene", "scene_hall"}}});
 }
 
 // ---- results -------------------------------------------------------------------------------------------------------
 
-game_stats crossy_game::results() const {
-    game_stats now = stats_;
-    now.last = run.top_row - 1;
-    now.best = std::max(now.best, now.last);
-    return now;
-}
-
-void crossy_game::save_stats() {
-    stats_ = results();
-    stats_.save(stats_file);
-    const int score = medal_->get_current_score();
-    hand_over_reward("new_hall_crossy", score * 0.0005, 3);
-    if (score >= 10 || run.hearts_left == 0) log_score("crossy", score);
-}
-
-void crossy_game::on_application_event(std::string_view kind) {
-    if (kind == "suspend") results().save(stats_file);
+void crossy_game::finish() {
+    save_stats();
+    hand_over_reward("new_hall_crossy", score() * 0.0005, 3);
+    if (score() >= 10 || run.hearts_left == 0) log_score("crossy", score());
 }
 
 std::string crossy_game::play_time_key() const {

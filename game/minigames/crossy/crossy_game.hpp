@@ -2,11 +2,9 @@
 // heart.
 #pragma once
 
-#include "game/minigames/common/game_stats.hpp"
-#include "game/minigames/common/minigame.hpp"
+#include "game/minigames/common/endless_game.hpp"
 #include "game/minigames/crossy/run_state.hpp"
 
-class running_score;
 namespace crossy {
 class hearts;
 class pickup;
@@ -14,7 +12,7 @@ class player;
 class world;
 }  // namespace crossy
 
-class crossy_game : public minigame {
+class crossy_game : public endless_game {
 public:
     crossy_game();
 
@@ -24,14 +22,12 @@ public:
 
     std::string play_time_key() const override;
     void on_back_key() override;
-    void on_application_event(std::string_view kind) override;
     const char* kind() const override { return "crossy_game"; }
 
 private:
     void add_player();
     void add_interface();
 
-    void add_score(int points);
     void score_row();
     void score_pickup(const crossy::pickup& found);
     void show_record(const char* text, const char* sound);
@@ -41,11 +37,9 @@ private:
     void continue_playing(const char* kind);
     void end();
 
-    game_stats results() const;              // with this run
-    void save_stats();
+    int reached() const override { return run.top_row - 1; }
+    void finish();
 
-    game_stats stats_;
-    engine::ref<running_score> medal_;
     engine::ref<crossy::hearts> hearts_;
     bool back_button_blocked_ = false;
 };

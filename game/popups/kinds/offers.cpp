@@ -4,7 +4,7 @@
 #include "engine/display/text.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/popups/kinds/continue_clock.hpp"
+#include "game/popups/filling_clock.hpp"
 #include "game/popups/lib_popups.hpp"
 
 namespace {
@@ -29,7 +29,8 @@ bool offers::continue_minigame(popup& made) {
 
     made.back_button_disabled = true;
     made.add_picture = [&made] {
-        auto& clock = made.add_item<continue_clock>("clock", made.content, [&made] { end(made); });
+        auto& clock = made.add_item<filling_clock>("clock", made.content, 4000, [&made] { end(made); });
+        clock.set_scale(0.9f);
         made.place(clock);
         made.skip(5);
     };
@@ -37,7 +38,7 @@ bool offers::continue_minigame(popup& made) {
         for (const char* name : {"button_buy", "button_watch_video"})
             if (auto* button = made.item<popup_button>(name))
                 button->before_bounce = [&made] {
-                    made.item<continue_clock>("clock")->stop();
+                    made.item<filling_clock>("clock")->stop();
                     made.cancel_timer("end");
                 };
     };

@@ -7,11 +7,12 @@ namespace {
 
 struct a_game {
     const char *scene, *room;
+    bool shows_result = false;               // until it is tapped
 };
-constexpr a_game games[] = {{"scene_crossy", "scene_hall"}};
+constexpr a_game games[] = {{"scene_crossy", "scene_hall"}, {"scene_biology_merge", "scene_biologyroom", true}};
 
 TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
-    for (const auto& [scene, room] : games) {
+    for (const auto& [scene, room, shows_result] : games) {
         SCOPED_TRACE(scene);
         enter(room);
         for (int visit = 0; visit < 2; ++visit) {
@@ -19,6 +20,7 @@ TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
             engine::keys::press({"back", true});
             engine::keys::press({"back", false});
             run(4000);
+            if (shows_result) tap({240, 160}), run(4000);
             EXPECT_EQ(engine::scenes::current(), room);
             EXPECT_FALSE(engine::scenes::find(scene));
         }

@@ -1,0 +1,116 @@
+#include "game/minigames/merging/boosters.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/popups/filling_clock.hpp"
+#include "game/popups/image_button.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace merging {
+
+namespace {
+
+// What each does while its clock runs; one without a clock acts at once.
+constexpr std::pair<std::string_view, void (dish::*)(bool)> effects[] = {
+    {"magnifying_glass", &dish::zoom_out}, {"magnet", &dish::attract}, {"speedup", &dish::multiply}};
+
+void set_effect(dish& on, std::string_view id, bool flag) {
+    (on.*std::ranges::find(effects, id, &std::pair<std::string_view, void (dish::*)(bool)>::first)->second)(flag);
+}
+
+}  // namespace
+
+boosters::boosters(dish& on) : dish_(on) {
+    const auto& def = definitions::get();
+    y = engine::content_height / 2;
+    items["ui_bg"] = add_image(def.panel, *this);
+    items["ui_bg"]->x = edge_place{.left = 0}.point().x;
+    for (const auto& each : def.boosters) add_button(each);
+}
+
+void boosters::add_button(const booster& def) {
+    const auto& all = definitions::get();
+    image_def icon = def.icon;
+    icon.width *= 0.7f, icon.height *= 0.7f, icon.y = -1;
+    add_item<image_button>("button_" + def.id, *this, image_button_params{
+        .defaultFile = {.image = all.button.image}, .overFile = {.image = all.button_pressed.image},
+        .width = all.button.width, .height = all.button.height, .default_icon = {icon},
+        .x = edge_place{.left = all.button_x}.point().x, .y = def.y, .name = def.id,
+        .onRelease = [this, &def](const engine::touch_event&) { press(def); }});
+}
+
+void boosters::press(const booster& def) {
+    if (is_paused() || grey_.contains(def.id)) return;
+    if (auto* clock = item("clock_" + def.id))
+        return ui_effects::bounce(*clock, {.times = {80, 70, 60}, .scales = {0.3f, 0.5f, 0.4f}});
+    lib_popups::bounce(*item("button_" + def.id), [this, &def] {
+        if (!is_paused()) offer(def);            // by another button, or the player has left
+    });
+}
+
+// ---- for coins or a video ------------------------------------------------------------------------------------------
+
+void boosters::offer(const booster& def) {
+    offering(true);
+    const auto back_to_game = [self = engine::ref(*this)] { if (self) self->offering(false); };
+    const auto begin = [this, &def] {
+        offering(false);
+        start(def);
+    };
+    engine::json icon = {{"image", def.icon.image}, {"width", def.icon.width}, {"height", def.icon.height},
+                         {"outline", true}, {"ignore_holes", true}};
+    lib_popups::show_popup(def.popup, {
+        .video_name = def.video(), .price = def.price,
+        .data = {{"icon", std::move(icon)}, {"duration", int(def.time / 1000)}}, .owner = *this,
+        .video_callback = [this, &def, begin, back_to_game] {
+            const bool plays = economy::watch_video(*this, def.video(), [&def, begin] {
+                begin();
+                utils::logEvent("rewarded_video", {{"video_kind", def.label}});
+                economy::log_spending("video", 1, def.label);
+            }, back_to_game);
+            if (!plays) back_to_game();
+        },
+        .pay_callback = [&def, begin, back_to_game] {
+            if (economy::buy(def.price, begin, back_to_game)) economy::log_spending("coins", def.price, def.label);
+        },
+        .close_callback = back_to_game});
+}
+
+// ---- at work -------------------------------------------------------------------------------------------------------
+
+void boosters::start(const booster& def) {
+    if (def.time == 0) {
+        dish_.evolve();
+        return set_grey(def.id, true);
+    }
+    set_effect(dish_, def.id, true);
+    auto& clock = add_item<filling_clock>("clock_" + def.id, *this, def.time, [this, &def] { end(def); });
+    clock.add_shadow_shader("clock_bg", "items", {.outline_size = 3, .shadow_size = 4, .ignore_holes = 0});
+    const auto& button = *item("button_" + def.id);
+    clock.x = button.x + 25, clock.y = button.y - 18;
+    clock.set_scale(0.4f);
+}
+
+void boosters::end(const booster& def) {
+    destroy_item("clock_" + def.id);
+    set_effect(dish_, def.id, false);
+    if (def.id == "speedup" && dish_.size() > dish::full) set_grey(def.id, true);
+}
+
+void boosters::check() {
+    constexpr int worth_evolving = 5;
+    if (dish_.count(1) >= worth_evolving) set_grey("upgrade", false);
+    if (dish_.size() <= dish::full) set_grey("speedup", false);
+}
+
+void boosters::set_grey(std::string_view id, bool flag) {
+    if (flag == grey_.contains(id)) return;
+    if (flag) grey_.emplace(id);
+    else grey_.erase(grey_.find(id));
+    lib_popups::set_grayscale(*item("button_" + std::string(id)), flag);
+}
+
+}  // namespace merging

@@ -1,0 +1,106 @@
+#include "game/minigames/merging/merging_game.hpp"
+
+#include "engine/scenes.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/services.hpp"
+#include "game/minigames/common/winner.hpp"
+#include "game/minigames/merging/boosters.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/lib_ui.hpp"
+
+namespace easings = engine::easings;
+
+merging_game::merging_game() : endless_game("biology_merge") {
+    for (const char* name : {"back", "front", "interface"}) add_layer(name);
+    add_ground();
+    add_panel();
+    add_medal(*layers["interface"]);
+    dish_->scored = [this](int points) { add_score(points); };
+    dish_->changed = [this] { panel_->check(); };
+    on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
+}
+
+// The dish, and the tube of the microscope through which one sees it.
+void merging_game::add_ground() {
+    auto& back = *layers["back"];
+    const auto screen = engine::screen::play_area();
+    auto& ground = add_item<engine::rectangle>("touch_rect", back, screen.width(), screen.height());
+    ground.x = screen.centre().x, ground.y = screen.centre().y;
+    ground.tint = {0, 0, 0};
+    ground.touch = [this](const engine::touch_event& e) { return dish_->touch_ground(e); };
+    dish_ = add_item<merging::dish>("movable_obj", back);
+    items["fog"] = add_image(merging::definitions::get().fog, back);
+    items["fog"]->x = merging::camera::middle.x, items["fog"]->y = merging::camera::middle.y;
+}
+
+void merging_game::add_panel() {
+    const auto& def = merging::definitions::get();
+    auto& front = *layers["front"];
+    panel_ = add_item<merging::boosters>("ui", front, *dish_);
+    panel_->offering = [this](bool open) { pause_game(open); };
+    auto& button = add_leave_button(front, {.leaving = [this] { leave(); }});
+    button.x = edge_place{.left = def.button_x}.point().x;
+    button.y = panel_->y + def.back_y;
+}
+
+void merging_game::pause_game(bool flag) {
+    medal_->visible = !flag;
+    dish_->pause(flag);
+    panel_->pause(flag);
+    if (!flag) dish_->let_drift();
+}
+
+// ---- the end -------------------------------------------------------------------------------------------------------
+
+void merging_game::leave() {
+    if (panel_->is_paused()) return;             // an offer is open, or he has left before
+    pause_game(true);
+    medal_->visible = true;
+    save_stats();
+    hand_over_reward("biology_merge", score() * 0.002, 5);
+    if (score() >= 10) log_score("biology_merge", score());
+    winning_screen();
+}
+
+void merging_game::winning_screen() {
+    auto& front = *layers["interface"];
+    const auto screen = engine::screen::play_area();
+    auto& darkness = add_item<engine::rectangle>("darkness", front, screen.width(), screen.height());
+    darkness.x = screen.centre().x, darkness.y = screen.centre().y;
+    darkness.tint = {0, 0, 0, 0.25f};
+    darkness.alpha = 0;
+    darkness.touch = [this](const engine::touch_event& e) {
+        if (is_over_ && e.phase == engine::touch_phase::began)
+            is_over_ = false, lib_ui::gotoScene_with_loading(engine::scenes::previous());
+        return true;
+    };
+    create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = 250, .shape = easings::out_sine});
+
+    auto& hero = add_item<winner>("character", front);
+    hero.x = screen.centre().x + 100, hero.y = screen.centre().y + hero.height() / 3;
+    show_medal();
+}
+
+// It grows on its way to the hero, who follows it with his eyes.
+void merging_game::show_medal() {
+    const auto centre = engine::screen::play_area().centre();
+    layers["interface"]->insert(*medal_);
+    const auto scale = [this](const char* name, float to, double delay, engine::easing shape) {
+        create_transition(name, *medal_, {.x_scale = to, .y_scale = to, .time = 250, .delay = delay, .shape = shape});
+    };
+    scale("shrink", 0.8f, 650, easings::in_sine);
+    scale("grow", 1.3f, 1100, easings::out_sine);
+    scale("settle", 1.2f, 1350, easings::in_sine);
+    create_timer("show_medal", 900, [this, centre] {
+        create_transition("medal", *medal_, {.x = centre.x - 85, .y = centre.y, .time = 400,
+                                             .shape = easings::out_sine, .on_complete = [this] {
+            const auto at = medal_->item("star")->to_content({});
+            services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = at.x, .y = at.y});
+        }});
+        auto& eyes_target = add_item<engine::group>("eyes_target", *this);
+        eyes_target.x = 750, eyes_target.y = -500;
+        create_transition("eyes_target", eyes_target, {.x = -1000, .y = centre.y, .time = 400});
+        item<winner>("character")->look_at(eyes_target);
+        is_over_ = true;
+    });
+}

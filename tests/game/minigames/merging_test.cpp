@@ -1,0 +1,160 @@
+// The merging of cells, played as a child plays it.
+#include <cmath>
+
+#include "engine/keys.hpp"
+#include "engine/scenes.hpp"
+#include "game/frame/game_scene.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/minigames/merging/boosters.hpp"
+#include "game/minigames/merging/merging_game.hpp"
+#include "game/popups/popup_button.hpp"
+#include "tests/game/minigames/minigame_playing.hpp"
+
+namespace {
+
+using engine::point, merging::cell, merging::dish;
+
+class cell_merging : public minigame_playing {
+protected:
+    cell_merging() { enter("scene_hall"); }
+
+    void start() {
+        enter("scene_biology_merge");
+        game = dynamic_cast<merging_game*>(
+            dynamic_cast<game_scene*>(engine::scenes::find("scene_biology_merge"))->game.get());
+        medium = game->item<dish>("movable_obj");
+    }
+
+    std::vector<cell*> cells() const {
+        std::vector<cell*> all;
+        for (const auto& child : medium->layer("front")->children())
+            if (auto* each = dynamic_cast<cell*>(child.get())) all.push_back(each);
+        return all;
+    }
+    int score() const { return game->item<running_score>("medal")->get_current_score(); }
+
+    // The nearest two that can be seen.
+    void merge_two() {
+        std::pair<point, point> best;
+        float nearest = 1000;
+        for (const cell* one : cells())
+            for (const cell* other : cells()) {
+                const point a = one->to_content({}), b = other->to_content({});
+                const auto seen = [](point at) { return std::hypot(at.x - 290, at.y - 160) < 130; };
+                const float apart = std::hypot(a.x - b.x, a.y - b.y);
+                if (one == other || &one->level != &other->level || !seen(a) || !seen(b) || apart > nearest) continue;
+                nearest = apart, best = {a, b};
+            }
+        ASSERT_LT(nearest, 1000);
+        drag(best.first, best.second, 400);
+        run(1000);
+    }
+
+    void press(const std::string& booster) {
+        tap(panel().item("button_" + booster)->to_content({}));
+        run(800);
+    }
+    const game_object& panel() const { return *game->item<game_object>("ui"); }
+    static void answer(const char* button) {
+        lib_popups::open_popup()->item<popup_button>(button)->push();
+        run(600);
+    }
+    static std::string open_popup() {
+        const auto* open = lib_popups::open_popup();
+        return open ? open->popup_kind : "";
+    }
+    bool runs(const std::string& booster) const { return panel().item("clock_" + booster); }
+
+    merging_game* game = nullptr;
+    dish* medium = nullptr;
+};
+
+TEST_F(cell_merging, pays_for_two_of_a_kind_and_fills_the_dish_again) {
+    start();
+    EXPECT_EQ(medium->size(), dish::full);
+    merge_two();
+    EXPECT_EQ(score(), 1);
+    EXPECT_EQ(medium->count(2), 1);
+    merge_two();
+    merge_two();
+    EXPECT_GE(medium->size(), dish::full - 2);
+    EXPECT_LE(medium->size(), dish::full);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {
+    lib_database::set_stats_data("coins", 5);
+    start();
+    press("magnet");
+    ASSERT_EQ(open_popup(), "biology_merge_magnet");
+    const point before = cells().front()->place();
+    run(3000);
+    EXPECT_EQ(cells().front()->place(), before);
+    answer("button_buy");
+    EXPECT_TRUE(runs("magnet"));
+    EXPECT_NE(cells().front()->place(), before);
+
+    press("upgrade");
+    answer("button_buy");
+    EXPECT_LT(medium->count(1), 5);
+    EXPECT_EQ(lib_database::coins(), 1);
+    press("speedup");
+    answer("button_buy");
+    EXPECT_EQ(open_popup(), "out_of_coins");
+    EXPECT_TRUE(medium->is_paused());
+    lib_popups::close_popup();
+    run(500);
+    EXPECT_FALSE(medium->is_paused());
+    EXPECT_FALSE(runs("speedup"));
+    run(20000);
+    EXPECT_FALSE(runs("magnet"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cell_merging, gives_a_booster_for_a_video_that_is_watched_to_its_end) {
+    tavrin_settings.rewarded_videos_disabled = false;
+    session.video_ads = true;
+    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    start();
+    for (const bool success : {false, true}) {
+        press("magnifying_glass");
+        answer("button_watch_video");
+        EXPECT_TRUE(medium->is_paused());
+        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
+        run(1000);
+        EXPECT_FALSE(medium->is_paused());
+        EXPECT_EQ(runs("magnifying_glass"), success);
+        EXPECT_FLOAT_EQ(medium->x_scale, success ? 0.5f : 0.75f);
+    }
+    services::lib_ads.is_video_ready.clear();
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cell_merging, hands_over_its_reward_and_keeps_its_records) {
+    start();
+    for (int i = 0; i < 3; ++i) merge_two();
+    const int reached = score();
+    const point before = cells().front()->place();
+    engine::loop::suspend();
+    EXPECT_EQ(utils::loadTable("biology_merge")["score"], reached);  // it may never come back
+    engine::loop::resume(600);
+    EXPECT_EQ(cells().front()->place(), before);
+
+    engine::keys::press({"back", true});
+    engine::keys::press({"back", false});
+    run(3000);
+    EXPECT_EQ(utils::loadTable("biology_merge")["last"], reached - 1);
+    EXPECT_EQ(engine::scenes::variable("biology_merge"), 0.01);
+    tap({290, 160});
+    run(4000);
+    EXPECT_EQ(engine::scenes::current(), "scene_hall");
+    start();
+    EXPECT_EQ(score(), 0);
+    EXPECT_EQ(medium->size(), dish::full);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
