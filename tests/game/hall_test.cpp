@@ -103,6 +103,22 @@ TEST_F(hall, finds_everything_as_it_was_left) {
     }
 }
 
+TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
+    visit();
+    thing("copier").open(true);
+    const engine::point glass = see(thing("paper_1")), floor{glass.x, 280};
+    finger(engine::touch_phase::began, glass);
+    finger(engine::touch_phase::moved, floor);
+    finger(engine::touch_phase::ended, floor);
+    run(1000);
+    ASSERT_FALSE(thing("paper_1").parent_obj);
+
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    auto bend = [](const char* sheet) { return thing(sheet).part<engine::picture>("item").corners.x3; };
+    EXPECT_EQ(bend("paper_1"), bend("paper_2"));
+}
+
 TEST_F(hall, shredder_jams_on_a_second_sheet) {
     visit();
     room_item& shredder = thing("shreder");

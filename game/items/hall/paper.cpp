@@ -50,7 +50,7 @@ paper::paper(room_item& item)
         pose(special == std::end(containers) ? lying : special->second, no_anim ? 0 : 400);
         squezed_ = true;
     };
-    item.on_restore = [this] { if (item_.parent() == item_.room_ref->layer("floor")) pose(lying, 0); };
+    item.on_restore = [this] { if (!item_.parent_obj) pose(lying, 0); };
 }
 
 void paper::pose(const engine::corners& shape, double ms, engine::easing way) {

@@ -167,19 +167,20 @@ TEST_F(heroes_in_a_room, try_hats_on) {
     in(one).saved = false;
     auto& hat = room().layer("front")->add<wardrobe_item>(room(), clothes::of("hat"), 1, 300.0f, 40.0f);
     const engine::point from = hat.to_content({});
-    auto over = [&](hero_item& hero) {
+    auto over = [&](hero_item& hero, float height = 0.6f) {
         const engine::box drawn = hero.content_bounds();
-        return engine::point{hero.to_content({}).x, drawn.y_max - 0.6f * drawn.height()};
+        return engine::point{hero.to_content({}).x, drawn.y_max - height * drawn.height()};
     };
     hat.hit_testable = true;
     finger(touch_phase::began, from);
     finger(touch_phase::moved, over(one));
     EXPECT_EQ(in(one).current_hat, 1);
     EXPECT_FALSE(in(one).saved);           // only a try
-    finger(touch_phase::moved, over(two));
+    constexpr float crown = 1;
+    finger(touch_phase::moved, over(two, crown));
     EXPECT_EQ(in(one).current_hat, 7);
-    EXPECT_EQ(in(two).current_hat, 1);
-    finger(touch_phase::ended, over(two));
+    EXPECT_EQ(in(two).current_hat, 1) << "held where hats sit";
+    finger(touch_phase::ended, over(two, crown));
     EXPECT_EQ(in(two).told, "new_hat ");
     EXPECT_TRUE(in(two).saved);
     run(300);
