@@ -21,7 +21,6 @@ constexpr callback callbacks[] = {
     {"globe_callback", "set_pos", [](room_item& globe, const json&) { return globe.get_pos(); }},
     {"experimental_tank_callback", "set_experimental_tank",
      [](room_item&, const json& step) { return json{step, true}; }},
-    {"projector_background_callback", "set_projector_screen", as_told},
     {"color_flask_callback", "set_color", as_told},
     {"is_opened_callback", "open",
      [](room_item& item, const json&) {

@@ -13,6 +13,11 @@ void items::load_biologyroom() {
         {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
         {"add_pot_functions", add_pot_functions},
+        {"add_projection_screen_top_xmas_functions", add_projection_screen_top_xmas_functions},
+        {"add_projection_screen_xmas_socks_functions", add_projection_screen_xmas_socks_functions},
+        {"add_projector_background_functions", add_projector_background_functions},
+        {"add_projector_functions", add_projector_functions},
+        {"add_projector_screen_functions", add_projector_screen_functions},
         {"add_terrarium_functions", add_terrarium_functions},
         {"add_watering_can_functions", add_watering_can_functions},
     };

@@ -1,0 +1,81 @@
+#include "game/items/biologyroom/lesson.hpp"
+
+#include "game/items/biologyroom/biologyroom.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr engine::point size{185, 110};
+constexpr float middle = -8;                   // of the picture, from the item's origin
+constexpr float mask_above = 122;              // the mask's middle over the screen's edge
+
+}  // namespace
+
+lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
+    item.own<engine::ref<lesson>>() = engine::ref<lesson>(*this);
+    on_screen_ = item.add<engine::snapshot>(size.x, size.y);
+    on_screen_->y = middle;
+    on_screen_->content().insert(picture_);
+    picture_.y = -middle;
+    item.listen_on(*on_screen_);
+
+    engine::group& front = *item.room_ref->layer("front1");
+    on_heroes_ = front.add<engine::snapshot_view>(*on_screen_, size.x, size.y);
+    on_heroes_->alpha = 0.5f;
+    on_heroes_->touchable = false;
+    light(false);
+
+    item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
+    item.post_create_next_frame = [this, &front] {
+        const engine::point place = front.to_local(item_.to_content({0, middle}));
+        on_heroes_->x = place.x, on_heroes_->y = place.y;
+        begin();
+        show(stage_ = 1, true);
+    };
+    engine::events::each_frame(*this, engine::events::moment::late_update, [this] {
+        if (lit_) on_screen_->invalidate();
+    });
+}
+
+lesson::~lesson() { if (on_heroes_) on_heroes_->remove(); }
+
+lesson* lesson::in(room_object& room) {
+    room_item* item = room.find("projector_screen");
+    const auto* shown = item ? item->owned<engine::ref<lesson>>() : nullptr;
+    return shown ? shown->get() : nullptr;
+}
+
+void lesson::light(bool on) {
+    lit_ = on;
+    on_screen_->visible = on_heroes_->visible = on;
+    if (!on) item_.fade_sound(100);
+}
+
+void lesson::hang_down_to(float edge) {
+    on_screen_->mask = {.picture = "images/rooms/biologyroom/projection_mask.png", .y = edge - mask_above};
+}
+
+void lesson::next_stage() {
+    if (!lit_ || busy_) return;
+    busy_ = true;
+    stage_ = stage_ % 4 + 1;
+    show(stage_, false);
+    item_.create_timer("settles", settles(stage_), [this] { busy_ = false; });
+}
+
+void lesson::grow(std::string_view part, float scale, float alpha, double ms, double delay) {
+    item_.create_transition(part, item_.part(part), {.alpha = alpha, .x_scale = scale, .y_scale = scale, .time = ms,
+                                                     .delay = delay, .shape = engine::easings::out_sine});
+}
+
+void lesson::pulse(std::string_view part, float scale, double ms) {
+    item_.create_transition(part, item_.part(part), {.x_scale = scale, .y_scale = scale, .time = ms,
+                                                     .shape = engine::easings::continuous_loop, .iterations = 0});
+}
+
+void add_projector_screen_functions(room_item& item) {
+    const std::string type = item.properties.value("projector_type", "");
+    if (type == "photosynthesis") add_photosynthesis(item);
+    else if (type == "water_cycle") add_water_cycle(item);
+    else if (type == "seasons") add_seasons(item);
+}

@@ -1,0 +1,52 @@
+#include "game/frame/sounds.hpp"
+#include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/biologyroom/lesson.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::point;
+
+namespace {
+
+constexpr double heroes_notice = 1000;         // ms
+constexpr point head{5, -70};                  // of a hero
+
+// The beam, from the projector's origin: narrow at the lens, as wide as the picture on the screen.
+bool in_beam(point at) {
+    if (at.y > -150 || at.y < -350) return false;
+    const float opened = std::min((-150 - at.y) / 100, 1.0f);
+    return std::abs(at.x) < 16 + 73 * opened;
+}
+
+// Who stands in the light plays with the shadows that he throws.
+void tell(const room_item& projector, hero_item& hero) {
+    if (in_beam(projector.to_local(hero.parent()->to_content({hero.x + head.x, hero.y + head.y}))))
+        hero.character.set_animation_mode(projector.is_on ? "projector" : "default");
+}
+
+void turn(room_item& projector, bool on) {
+    projector.is_on = on;
+    if (lesson* shown = lesson::in(*projector.room_ref)) shown->light(on);
+    projector.part("projector_light").alpha = on ? 0.5f : 0;
+    projector.part("projector_on").alpha = on ? 1 : 0;
+    projector.create_timer("heroes", heroes_notice, [&projector] {
+        for (hero_item* hero : projector.room_ref->heroes.character_objects.all())
+            if (hero->is_on_screen) tell(projector, *hero);
+    });
+}
+
+}  // namespace
+
+void add_projector_functions(room_item& projector) {
+    projector.turn = [&projector](bool on) { turn(projector, on); };
+    projector.after_character_drop = [&projector](hero_item& hero) { tell(projector, hero); };
+    projector.post_create_next_frame = [&projector] { turn(projector, true); };
+    projector.on_touch = [&projector](const item_event& event) {
+        if (!event.ended()) return;
+        for (auto look : {"projector_on", "projector_off"})
+            ui_effects::bounce(projector.part(look), {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}});
+        sounds::play_sound(projector.is_on ? "projector_off" : "projector_on");
+        turn(projector, !projector.is_on);
+    };
+}

@@ -1,0 +1,82 @@
+#include <algorithm>
+#include <cmath>
+
+#include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/biologyroom/lesson.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr float rolled_up = -45, rolled_down = 75, cloth_above = 75, socks_above = 68;  // y of the bar; from the bar
+constexpr float tap_reach = 2;                 // points
+
+// The screen on the wall: its bar is pulled to any height, and what the projector shows ends there.
+class pull_down_screen {
+public:
+    explicit pull_down_screen(room_item& item) : item_(item), bar_(item.part("projection_screen_bottom")) {
+        item.replays["set_projector_screen"] = replay::from([this](float y) { hang(y); });
+        item.touch_must_end = true;
+        item.on_touch = [this](const item_event& event) { touched(event); };
+        item.post_create_next_frame = [this] { hang(bar_.y); };
+        item.part("projection_screen_xmas_socks").visible = tavrin_settings.pack("christmas");
+    }
+
+private:
+    void hang(float y) {
+        bar_.y = std::clamp(y, rolled_up, rolled_down);
+        item_.part("projection_screen").y = bar_.y - cloth_above;
+        item_.part("projection_screen_xmas_socks").y = bar_.y - socks_above;
+        if (lesson* shown = lesson::in(*item_.room_ref)) shown->hang_down_to(bar_.y);
+    }
+
+    void touched(const item_event& event) {
+        if (event.began()) {
+            sounds::play_sound("projector_wall_pickup");
+            grabbed_ = event.y - bar_.y;
+        } else if (event.moved()) {
+            hang(event.y - grabbed_);
+            item_.remember("set_projector_screen", bar_.y);
+        } else {
+            sounds::play_sound("projector_wall_drop");
+            lesson* shown = lesson::in(*item_.room_ref);
+            if (shown && std::abs(event.y - event.y_start) < tap_reach) shown->next_stage();
+        }
+    }
+
+    room_item& item_;
+    engine::display_object& bar_;
+    float grabbed_ = 0;                        // y of the finger over the bar's
+};
+
+}  // namespace
+
+void add_projector_background_functions(room_item& item) { item.own<pull_down_screen>(item); }
+
+void add_projection_screen_top_xmas_functions(room_item& lights) {
+    lights.turn = [&lights](bool on) {
+        lights.is_on = on;
+        lights.part("shine").alpha = on ? 0.25f : 0;
+        lights.report();
+    };
+    lights.on_touch = [&lights](const item_event& event) { if (event.ended()) lights.turn(!lights.is_on); };
+    lights.is_on = true;
+}
+
+void add_projection_screen_xmas_socks_functions(room_item& socks) {
+    for (auto sock : {"sock1", "sock2", "sock3", "sock4"}) socks.part<engine::picture>(sock).move_anchor(0.5f, 0.1f);
+    socks.on_touch = [&socks](const item_event& event) {
+        if (!event.ended() || socks.timers["swing"].running()) return;
+        double delay = 0;
+        for (auto name : {"sock1", "sock2", "sock3", "sock4"}) {
+            auto& sock = socks.part(name);
+            socks.create_transition(name, sock, {.rotation = 10, .time = 500, .delay = delay,
+                                                 .shape = engine::easings::continuous_loop, .on_complete = [&socks, &sock, name] {
+                socks.create_transition(name, sock, {.rotation = -10, .time = 500, .shape = engine::easings::continuous_loop});
+            }});
+            delay += 100;
+        }
+        socks.create_timer("swing", 1500, [] {});
+    };
+}
