@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "game/frame/lib_database.hpp"
+#include "game/items/biologyroom/lesson.hpp"
 #include "game/items/biologyroom/watered.hpp"
+#include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
@@ -103,7 +105,35 @@ TEST_F(biologyroom, animals_leave_through_the_window_and_are_home_at_once_when_t
     }
 }
 
-TEST_F(biologyroom, the_window_is_found_as_it_was_left) {
+TEST_F(biologyroom, each_lesson_goes_round_and_takes_its_picture_along) {
+    decor("projector_screen", 1);
+    visit();
+    const auto& front = room().layer("front1")->children();
+    const std::size_t pictures = front.size();
+    for (int variant : {2, 3, 1}) {
+        decorate(true);
+        ASSERT_TRUE(replace_item(room(), "projector_screen", variant));
+        run(100);
+        decorate(false);
+        EXPECT_EQ(front.size(), pictures) << "on heroes there is one picture";
+        EXPECT_TRUE(front.back()->visible);
+        lesson& shown = *lesson::in(room());
+        for (int stage = 1; stage <= 5; ++stage) shown.next_stage(), run(4500);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(biologyroom, an_eaten_apple_is_followed_by_the_next_one) {
+    visit();
+    const auto on_eat = thing("food_apple").on_eat;
+    room().destroy_and_remove_item(thing("food_apple"));
+    on_eat(thing("incubator_1"));
+    run(600);
+    EXPECT_EQ(thing("food_apple").parent_idx, "fridge_shelf_1");
+    EXPECT_EQ(thing("food_apple").x_scale, 1);
+}
+
+TEST_F(biologyroom, window_and_screen_are_found_as_they_were_left) {
     visit();
     room_item& window = thing("window");
     const engine::point blind = see(window.part("frame"));
@@ -114,9 +144,17 @@ TEST_F(biologyroom, the_window_is_found_as_it_was_left) {
     tap({see(window.part("frame")).x - 58, blind.y});
     run(1000);
     EXPECT_EQ(window.is_opened, false);
+
+    const engine::display_object& bar = thing("projector_background").part("projection_screen_bottom");
+    const engine::point grip = see(bar);
+    drag(grip, {grip.x, grip.y - 50});
+    const float rolled = bar.y;
+    EXPECT_LT(rolled, 40);
+
     leave_and_return();
     EXPECT_EQ(thing("window").part("shader").y, hangs);
     EXPECT_EQ(thing("window").is_opened, false);
+    EXPECT_EQ(thing("projector_background").part("projection_screen_bottom").y, rolled);
 }
 
 }  // namespace

@@ -5,12 +5,13 @@
 class room_item;
 
 void add_fertilizer_functions(room_item& bag);             // pours, like the watering can
+void add_food_functions(room_item& food);                  // comes back when it is eaten
+void add_microscope_functions(room_item& microscope);
 void add_plant_functions(room_item& plant);                // sways
-void add_position_debug_functions(room_item& book);        // a tap on it counts
 void add_pot_functions(room_item& pot);                    // a seed grows in it
 void add_projection_screen_top_xmas_functions(room_item& lights);
 void add_projection_screen_xmas_socks_functions(room_item& socks);
-void add_projector_background_functions(room_item& screen);// a screen to pull down
+void add_projector_background_functions(room_item& screen); // a screen to pull down
 void add_projector_functions(room_item& projector);        // lights the lesson
 void add_projector_screen_functions(room_item& lesson);    // the lesson
 void add_terrarium_functions(room_item& tank);             // an animal grows up in it

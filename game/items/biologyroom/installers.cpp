@@ -1,15 +1,39 @@
+#include "game/frame/tavrin_settings.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/common/ball.hpp"
+#include "game/items/common/fridge_door.hpp"
+#include "game/items/common/hint.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_position_debug_functions(room_item& book) {
+namespace {
+
+void add_position_debug_functions(room_item& book) {       // a tap on it counts
     book.on_touch = [](const item_event&) {};
 }
 
+void add_map_functions(room_item& map) {                   // hints at the way to the pets' world
+    map.on_touch = [&map](const item_event& event) { if (event.ended()) hint_at_button(map); };
+}
+
+void show_in_season(room_item& item) {
+    item.visible = tavrin_settings.pack("christmas") == item.properties.value("show_for_christmas", false);
+}
+
+}  // namespace
+
 void items::load_biologyroom() {
     installers("biologyroom") = {
+        {"add_ball_functions", [](room_item& ball) { add_ball(ball, "toy"); }},
         {"add_fertilizer_functions", add_fertilizer_functions},
+        {"add_food_functions", add_food_functions},
+        {"add_fridge_functions", [](room_item& fridge) { add_fridge_door(fridge, true); }},
+        {"add_hide_or_show_for_christmas_functions", show_in_season},
+        {"add_map_functions", add_map_functions},
+        {"add_microscope_functions", add_microscope_functions},
+        {"add_photo_functions", add_paper_functions},
         {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
         {"add_pot_functions", add_pot_functions},

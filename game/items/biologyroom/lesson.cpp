@@ -27,6 +27,10 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
 
     item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
     item.post_create_next_frame = [this, &front] {
+        const room_object& room = *item_.room_ref;
+        const room_item *projector = room.find("projector"), *screen = room.find("projector_background");
+        light(projector && projector->is_on);
+        if (screen) hang_down_to(screen->part("projection_screen_bottom").y);
         const engine::point place = front.to_local(item_.to_content({0, middle}));
         on_heroes_->x = place.x, on_heroes_->y = place.y;
         begin();
@@ -52,7 +56,8 @@ void lesson::light(bool on) {
 }
 
 void lesson::hang_down_to(float edge) {
-    on_screen_->mask = {.picture = "images/rooms/biologyroom/projection_mask.png", .y = edge - mask_above};
+    on_screen_->mask = on_heroes_->mask = {.picture = "images/rooms/biologyroom/projection_mask.png",
+                                           .y = edge - mask_above};
 }
 
 void lesson::next_stage() {
