@@ -60,6 +60,23 @@ TEST_F(biologyroom, every_plant_goes_on_where_it_was_left_until_its_harvest) {
     }
 }
 
+TEST_F(biologyroom, who_tries_another_plant_finds_the_first_one_as_it_was) {
+    decor("pot", 1);
+    remember("biologyroom", R"({"items": {"pot": {"params": {"bean":
+             {"frame": 32, "grown": true, "step": 3, "fruits": [0, 2]}}}}})");
+    visit();
+    ASSERT_EQ(crop().size(), 2);
+    decorate(true);
+    for (int variant : {2, 1}) {
+        ASSERT_TRUE(replace_item(room(), "pot", variant));
+        run(100);
+        EXPECT_EQ(crop().size(), 0) << "nothing is picked meanwhile";
+    }
+    decorate(false);
+    EXPECT_EQ(crop().size(), 2);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(biologyroom, the_bare_plant_withers_and_a_fifth_bean_turns_the_first_to_dust) {
     decor("pot", 1);
     visit();
