@@ -28,7 +28,8 @@ private:
         if (!first) {
             item_.fade_sound(250);
             item_.create_timer("sound", 260, [this, stage] {
-                item_.play_sound("projector_waterfall_touch_" + std::to_string(stage));
+                item_.play_sound("projector_waterfall_touch_" + std::to_string(stage), {.loops = -1});
+                item_.create_timer("silence", 5000, [this] { item_.fade_sound(1000); });
             });
         }
         constexpr float flow[] = {0.5f, 0.75f, 1, 0.75f}, lake[] = {0.7f, 0.85f, 1, 0.85f};

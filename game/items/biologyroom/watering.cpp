@@ -1,10 +1,9 @@
-#include <cmath>
-
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/biologyroom/watered.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/soak_in.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -31,14 +30,6 @@ struct catching {
 constexpr catching plants[] = {{"pot", -100, 60}, {"plant", -47, 42}};
 constexpr float catch_height = 15;
 constexpr int only_tells = 6;                  // mode of the field
-
-// It fades so that it is gone where it falls.
-void soak_in(particle& drop, const fx_field& field) {
-    const float way = std::max(field.y + catch_height / 2 - drop.object->y, 5.0f);
-    const double fading = std::abs(1000 / drop.PType->fadeOutSpeed);
-    const double from = lib_pyrrix::now() + std::max(0.0, way / drop.ySpeed - fading);
-    drop.scaleOutTime = std::min(drop.scaleOutTime, from), drop.fadeOutTime = std::min(drop.fadeOutTime, from);
-}
 
 void fall_on(room_item& plant, const fx_field& field, particle& drop) {
     soak_in(drop, field);

@@ -1,6 +1,5 @@
-#include <cmath>
-
 #include "game/items/common/effects.hpp"
+#include "game/items/common/soak_in.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/items/gym/gym.hpp"
 #include "game/particles/lib_pyrrix.hpp"
@@ -71,21 +70,13 @@ void watering_can::add_fields() {
     }
 }
 
-// The drop fades as it reaches the soil, the lower end of the field.
 void watering_can::wet(const std::string& name, const fx_field& field, particle& drop) {
-    const float bottom = field.y + field.size->y / 2;
-    const double fade = drop.PType->fo ? 1 / std::abs(drop.PType->fo) : 0;
-    const float way = std::max(0.0f, bottom - drop.object->y), speed = drop.ySpeed;
-    const double fall = 2 * way / (speed + std::sqrt(speed * speed + 2 * drop.weight * way));
-    const double end = lib_pyrrix::now() + std::max(0.0, fall - fade);
-    drop.scaleOutTime = std::min(drop.scaleOutTime, end);
-    drop.fadeOutTime = std::min(drop.fadeOutTime, end);
-
+    soak_in(drop, field);
     room_item* item = item_.room_ref->find(name);
     auto* plant = item ? item->owned<growing_plant>() : nullptr;
     if (!plant || !plant->can_grow()) return;
     services::lib_particles.preset("small_sparkle_particles", services::preset_options{
-        .play = true, .continue_particles = true, .x = drop.object->x, .y = bottom, .group = front()});
+        .play = true, .continue_particles = true, .x = drop.object->x, .y = field.y + field.size->y / 2, .group = front()});
     plant->water();
 }
 
