@@ -18,10 +18,11 @@ static void turn_to_dust(room_item& item) {
 bool keep_latest(room_item& made, std::string_view list, std::size_t most) {
     room_object& room = *made.room_ref;
     std::vector<room_item*> kept;  // what was eaten or thrown away no longer counts
-    if (const json listed = room.state.value(list); listed.is_array())
-        for (const json& entry : listed)
-            if (room_item* item = entry.is_object() ? room.find(entry.value("idx", "")) : nullptr; item != &made && item)
-                kept.push_back(item);
+    const json listed = room.state.value(list);
+    for (const json& entry : listed.is_array() ? listed : json::array()) {
+        room_item* item = entry.is_object() ? room.find(entry.value("idx", "")) : nullptr;
+        if (item && item != &made) kept.push_back(item);
+    }
     const bool too_many = kept.size() >= most;
     for (; kept.size() >= most; kept.erase(kept.begin())) turn_to_dust(*kept.front());
     kept.push_back(&made);

@@ -101,11 +101,12 @@ private:
         after(1100, "sill", [&out] { out.empty_sill(); });
         const point there = place_of(out);
         butterfly_.x_scale = -1;
-        move("butterfly", {.x = there.x, .y = there.y, .time = 2000, .shape = easings::in_sine, .on_complete = [this, &out] {
-                               out.outside().insert_in_place(butterfly_);
-                               move("butterfly", {.x = 100, .y = -100, .time = 1350, .relative = true,
-                                                  .on_complete = [this] { begin_anew(); }});
-                           }});
+        auto vanish = [this, &out] {
+            out.outside().insert_in_place(butterfly_);
+            move("butterfly", {.x = 100, .y = -100, .time = 1350, .relative = true,
+                               .on_complete = [this] { begin_anew(); }});
+        };
+        move("butterfly", {.x = there.x, .y = there.y, .time = 2000, .shape = easings::in_sine, .on_complete = vanish});
     }
 
     engine::sprite& butterfly_;

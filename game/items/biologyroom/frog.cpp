@@ -19,7 +19,8 @@ struct leap {
     bool to_left = false;
 };
 constexpr leap onto_stone{{17, -68}, -120};
-constexpr leap through_room[] = {{{112, -18}, -120}, {{122, -84}, -130}, {{80, -187}, -225, true}};  // desk, chair, sill
+constexpr leap onto_desk{{112, -18}, -120}, onto_chair{{122, -84}, -130}, onto_sill{{80, -187}, -225, true};
+constexpr leap through_room[] = {onto_desk, onto_chair, onto_sill};
 
 // Spawn, a tadpole, one with legs, and a frog that lays spawn before it leaps out of the window.
 class frog_life : public terrarium {
@@ -129,12 +130,15 @@ private:
         frog_.play();
         auto fall = [this, to = way.to.y, landed, at_top] {
             if (at_top) at_top();
-            item_.create_transition("height", item_, {.numbers = {{&at_.y, to}}, .time = 400, .shape = easings::in_quart,
-                                                      .on_step = [this] { stand(); }, .on_complete = landed});
+            rise_to(to, easings::in_quart, landed);
         };
         item_.create_transition("length", item_, {.numbers = {{&at_.x, way.to.x}}, .time = 800});
-        item_.create_transition("height", item_, {.numbers = {{&at_.y, way.top}}, .time = 400, .shape = easings::out_quart,
-                                                  .on_step = [this] { stand(); }, .on_complete = fall});
+        rise_to(way.top, easings::out_quart, fall);
+    }
+
+    void rise_to(float y, engine::easing shape, std::function<void()> then) {
+        item_.create_transition("height", item_, {.numbers = {{&at_.y, y}}, .time = 400, .shape = std::move(shape),
+                                                  .on_step = [this] { stand(); }, .on_complete = std::move(then)});
     }
 
     // Where it is, also when that is outside the window.

@@ -69,10 +69,12 @@ private:
         for (const char* part : polyp_parts) item_.part(part).x += aside;
         for (const char* part : pile) item_.part(part).x += aside;
         move("planula", {.x = there, .y = -55, .time = 500, .shape = easings::in_sine});
-        change("planula", {.x_scale = 0.3f, .y_scale = 0.3f, .time = 500, .shape = easings::in_sine, .on_complete = [this] {
-                               item_.part("planula").alpha = 0;
-                               for (const char* part : polyp_parts) fade(part, 1, [this] { settle(); });
-                           }});
+        auto take_root = [this] {
+            item_.part("planula").alpha = 0;
+            for (const char* part : polyp_parts) fade(part, 1, [this] { settle(); });
+        };
+        change("planula", {.x_scale = 0.3f, .y_scale = 0.3f, .time = 500, .shape = easings::in_sine,
+                           .on_complete = take_root});
     }
 
     void pile_up() {
@@ -86,11 +88,12 @@ private:
         sounds::play_sound(off.becomes == discs[0].becomes ? "aquarium_coral_touch_medusa" : "aquarium_medusa_touch");
         fade("strobila_back_shadow", 0);
         change("strobila_back", {.x = off.x, .rotation = off.turn, .time = 1000, .shape = easings::out_sine});
-        move("strobila_back", {.y = -70, .time = 1000, .shape = easings::in_sine, .on_complete = [this, off, last] {
-                                   set_free(off);
-                                   change("strobila_back", {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 500,
-                                                            .on_complete = [this, off, last] { next_disc(off, last); }});
-                               }});
+        auto come_off = [this, off, last] {
+            set_free(off);
+            change("strobila_back", {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 500,
+                                     .on_complete = [this, off, last] { next_disc(off, last); }});
+        };
+        move("strobila_back", {.y = -70, .time = 1000, .shape = easings::in_sine, .on_complete = come_off});
     }
 
     void set_free(const disc& off) {
@@ -192,8 +195,9 @@ private:
             engine::start_transition(wave, {.alpha = 0, .x_scale = 1.1f, .y_scale = 1.1f, .time = 500,
                                             .shape = easings::out_sine, .on_complete = [&wave] { wave.remove(); }});
         };
-        engine::start_transition(wave, {.x_scale = 1, .y_scale = 1, .time = 1000, .delay = delay, .shape = easings::out_sine,
-                                        .on_start = [&wave] { wave.visible = true; }, .on_complete = vanish});
+        engine::start_transition(wave, {.x_scale = 1, .y_scale = 1, .time = 1000, .delay = delay,
+                                        .shape = easings::out_sine, .on_start = [&wave] { wave.visible = true; },
+                                        .on_complete = vanish});
     }
 
     std::vector<const char*> swimmers_;

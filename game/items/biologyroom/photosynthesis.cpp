@@ -31,9 +31,9 @@ private:
                               .from = {{-95, -70, -30, -30}}, .to = {{-40, -15, -20, -5}}}};
     swarm dots_{picture_, {.pictures = {"images/rooms/biologyroom/vitamin.png"}, .size = {7, 7}, .count = 16,
                            .from = {{-70, 20, -20, 50}, {20, 20, 70, 50}}, .to = {{-30, 22, 0, 35}, {0, 22, 30, 35}}}};
-    swarm drops_{picture_, {.pictures = {"images/rooms/biologyroom/photosynthesis_water.png"}, .size = {7, 10}, .count = 16,
-                            .from = {{-60, 45, -30, 50}, {30, 45, 60, 50}}, .to = {{-30, 22, 0, 35}, {0, 22, 30, 35}},
-                            .points_ahead = true}};
+    swarm drops_{picture_, {.pictures = {"images/rooms/biologyroom/photosynthesis_water.png"}, .size = {7, 10},
+                            .count = 16, .from = {{-60, 45, -30, 50}, {30, 45, 60, 50}},
+                            .to = {{-30, 22, 0, 35}, {0, 22, 30, 35}}, .points_ahead = true}};
 };
 
 }  // namespace

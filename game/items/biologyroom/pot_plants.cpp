@@ -54,9 +54,13 @@ private:
             growth how;
         };
         const double delay = 100 * (n + 1);
-        const part_look looks[] = {{"bean_stalk", stalks, pods, {.time = 1000, .shape = easings::in_sine}},
-                                   {"bean_flower", flowers, flowers, {.time = 1000, .delay = delay, .shape = easings::out_bounce}},
-                                   {"bean_produce", pods, pods, {.time = 600, .delay = delay, .shape = easings::out_bounce}}};
+        const growth sprout{.time = 1000, .shape = easings::in_sine},
+            open{.time = 1000, .delay = delay, .shape = easings::out_bounce},
+            swell{.time = 600, .delay = delay, .shape = easings::out_bounce},
+            wilt{.scale = unseen, .time = 150, .delay = delay};
+        const part_look looks[] = {{"bean_stalk", stalks, pods, sprout},
+                                   {"bean_flower", flowers, flowers, open},
+                                   {"bean_produce", pods, pods, swell}};
         for (const part_look& look : looks) {
             auto& part = bean.part<picture>(look.part);
             part.move_anchor(0.05f, 0.3f);     // it grows out of the tendril
@@ -65,7 +69,7 @@ private:
             if (seen) part.visible = true;
             if (at_once) part.set_scale(1), part.visible = seen;
             else if (step == look.from) grow_to(bean, look.part, part, look.how);
-            else if (!seen && part.visible) grow_to(bean, look.part, part, {.scale = unseen, .time = 150, .delay = delay});
+            else if (!seen && part.visible) grow_to(bean, look.part, part, wilt);
         }
     }
 };

@@ -5,6 +5,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/biologyroom/lesson.hpp"
+#include "game/items/common/chain.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -67,16 +68,14 @@ void add_projection_screen_top_xmas_functions(room_item& lights) {
 void add_projection_screen_xmas_socks_functions(room_item& socks) {
     for (auto sock : {"sock1", "sock2", "sock3", "sock4"}) socks.part<engine::picture>(sock).move_anchor(0.5f, 0.1f);
     socks.on_touch = [&socks](const item_event& event) {
-        if (!event.ended() || socks.timers["swing"].running()) return;
+        if (!event.ended() || socks.transitions["sock4"].running()) return;
         double delay = 0;
-        for (auto name : {"sock1", "sock2", "sock3", "sock4"}) {
-            auto& sock = socks.part(name);
-            socks.create_transition(name, sock, {.rotation = 10, .time = 500, .delay = delay,
-                                                 .shape = engine::easings::continuous_loop, .on_complete = [&socks, &sock, name] {
-                socks.create_transition(name, sock, {.rotation = -10, .time = 500, .shape = engine::easings::continuous_loop});
-            }});
+        for (auto sock : {"sock1", "sock2", "sock3", "sock4"}) {
+            const auto to_and_fro = engine::easings::continuous_loop;
+            create_chain(socks, sock, socks.part(sock),
+                         {{.rotation = 10, .time = 500, .delay = delay, .shape = to_and_fro},
+                          {.rotation = -10, .time = 500, .shape = to_and_fro}});
             delay += 100;
         }
-        socks.create_timer("swing", 1500, [] {});
     };
 }

@@ -40,7 +40,9 @@ public:
     explicit seasons_lesson(room_item& item) : lesson(item) {
         for (engine::group* layer : {&rain_, &sky_}) picture_.insert(*layer, &item.part("winter"));
     }
-    ~seasons_lesson() override { for (int n = 1; n <= clouds_made_; ++n) end_effect("biology_season_rain_particles", n); }
+    ~seasons_lesson() override {
+        for (const cloud& one : sky_clouds_) end_effect("biology_season_rain_particles", one.number);
+    }
 
 private:
     enum { winter = 1, spring, summer, autumn };
@@ -97,8 +99,9 @@ private:
         engine::display_object* behind = before ? &item_.part(seasons[before - 1].name + "_back") : nullptr;
         if (old) item_.create_transition(seasons[before - 1].name, *old, {.alpha = 0, .time = time, .delay = 100,
                                                                           .shape = easings::out_sine});
+        auto put_away = [behind] { if (behind) behind->visible = false; };
         item_.create_transition(name + "_back", back, {.alpha = 1, .time = time, .shape = easings::out_sine,
-                                                       .on_complete = [behind] { if (behind) behind->visible = false; }});
+                                                       .on_complete = put_away});
     }
 
     // ---- flowers and apples ----
@@ -124,7 +127,8 @@ private:
         held = tree_.add<engine::image>(pictures + picture + ".png", 14, 14);
         held->x = at.x, held->y = at.y;
         held->set_scale(unseen);
-        start_transition(*held, {.x_scale = 1, .y_scale = 1, .time = 500, .delay = delay, .shape = easings::out_bounce});
+        start_transition(*held, {.x_scale = 1, .y_scale = 1, .time = 500, .delay = delay,
+                                 .shape = easings::out_bounce});
     }
 
     static void shrink(engine::image& old, double delay) {
@@ -161,10 +165,11 @@ private:
     void new_cloud(float x) {
         constexpr engine::point sizes[] = {{34, 21}, {30, 20}, {32, 20}};
         const int shape = engine::random_int(1, 3);
+        const engine::point size = sizes[shape - 1];
         cloud made{.body = sky_.add<engine::group>(), .looks = {}, .number = ++clouds_made_};
         for (std::size_t n = 0; n < made.looks.size(); ++n)
             made.looks[n] = &made.body->add<engine::image>(
-                pictures + seasons[n].name + "_cloud" + std::to_string(shape) + ".png", sizes[shape - 1].x, sizes[shape - 1].y);
+                pictures + seasons[n].name + "_cloud" + std::to_string(shape) + ".png", size.x, size.y);
         made.body->x = x, made.body->y = float(engine::random_int(-65, -20));
         dress(made, 0);
         rain(made);
@@ -177,7 +182,8 @@ private:
 
     void dress(const cloud& one, double time) {
         for (std::size_t n = 0; n < one.looks.size(); ++n)
-            start_transition(*one.looks[n], {.name = "season", .alpha = int(n) + 1 == now_ ? 1.0f : 0.0f, .time = time});
+            start_transition(*one.looks[n],
+                             {.name = "season", .alpha = int(n) + 1 == now_ ? 1.0f : 0.0f, .time = time});
     }
 
     void rain(const cloud& one) {
@@ -196,8 +202,9 @@ private:
     int now_ = winter;
     engine::group &rain_ = picture_.add<engine::group>(), &sky_ = picture_.add<engine::group>(),
                   &tree_ = picture_.add<engine::group>(), &air_ = picture_.add<engine::group>();
-    swarm snow_{air_, {.pictures = {flakes + "1.png", flakes + "2.png", flakes + "3.png"}, .size = {9.6f, 9.6f}, .count = 15,
-                       .from = {{-90, -75, 90, -70}}, .to = {{0, 55, 0, 56}}, .apart = 750, .random_delay = 1, .falls = true}};
+    swarm snow_{air_, {.pictures = {flakes + "1.png", flakes + "2.png", flakes + "3.png"}, .size = {9.6f, 9.6f},
+                       .count = 15, .from = {{-90, -75, 90, -70}}, .to = {{0, 55, 0, 56}}, .apart = 750,
+                       .random_delay = 1, .falls = true}};
     swarm petals_{air_, leaves("spring_petal.png", 8)}, green_{air_, leaves("summer_leaf.png", 13)},
         brown_{air_, leaves("autumn_leaf.png", 13)};
     std::array<engine::ref<engine::image>, fruits> fruits_, shadows_;

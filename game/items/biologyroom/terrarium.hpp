@@ -1,5 +1,5 @@
-// The terrarium: each tap takes the animal in it one stage further in its life, until it leaves and its young begin anew.
-// Each kind of animal lives in a file of its own.
+// The terrarium: each tap takes the animal in it one stage further in its life, until it leaves and its young begin
+// anew. Each kind of animal lives in a file of its own.
 #pragma once
 
 #include "game/rooms/room_item.hpp"

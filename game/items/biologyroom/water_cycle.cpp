@@ -4,6 +4,8 @@
 #include "game/items/common/chain.hpp"
 #include "game/items/common/effects.hpp"
 
+namespace easings = engine::easings;
+
 namespace {
 
 constexpr int clouds = 5;
@@ -58,10 +60,10 @@ private:
         const float aside = float(engine::random_int(-5, 5)), up = drawn.y;
         item_.create_transition(cloud(n) + " sways", drawn, {.x = drawn.x + aside, .time = 5000,
                                                              .delay = double(engine::random_int(100, 1000)),
-                                                             .shape = engine::easings::continuous_loop, .iterations = 0});
-        create_chain(item_, cloud(n) + " bobs", drawn, {{.y = up - 4, .time = 3000, .shape = engine::easings::in_out_sine},
-                                                        {.y = up + 4, .time = 3000, .shape = engine::easings::in_out_sine}},
-                     true);
+                                                             .shape = easings::continuous_loop, .iterations = 0});
+        create_chain(item_, cloud(n) + " bobs", drawn,
+                     {{.y = up - 4, .time = 3000, .shape = easings::in_out_sine},
+                      {.y = up + 4, .time = 3000, .shape = easings::in_out_sine}}, true);
     }
 
     void rain() {
@@ -81,7 +83,7 @@ private:
         grow("sun", 0.35f, 1, 1000);
         item_.create_transition("sun_shine", item_.part("sun_shine"),
                                 {.alpha = 1, .x_scale = 0.65f, .y_scale = 0.65f, .time = 1000,
-                                 .shape = engine::easings::out_sine,
+                                 .shape = easings::out_sine,
                                  .on_complete = [this] { pulse("sun_shine", 0.9f, 2000); }});
         play_effect("biology_evaporation_particles", picture_, {-15, 23});
     }

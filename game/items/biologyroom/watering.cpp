@@ -7,6 +7,8 @@
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace easings = engine::easings;
+
 namespace {
 
 constexpr float pours_right_from = 1700;       // x: further right the plants are beyond the hand
@@ -73,7 +75,7 @@ private:
         item_.part(how_.resting).visible = false;
         pouring.x_scale = to_right_ ? -1 : 1;
         item_.create_transition("tilt", pouring, {.rotation = how_.tilt * pouring.x_scale, .time = tilt_time,
-                                                  .shape = engine::easings::out_sine, .on_complete = [this] { flow(); }});
+                                                  .shape = easings::out_sine, .on_complete = [this] { flow(); }});
     }
 
     void flow() {
@@ -85,7 +87,8 @@ private:
     }
 
     void stop_flow() {
-        for (int id : {1, 2}) services::lib_particles.preset(how_.effect, services::preset_options{.stop = true, .id = id});
+        for (int id : {1, 2})
+            services::lib_particles.preset(how_.effect, services::preset_options{.stop = true, .id = id});
     }
 
     void stop() {
@@ -97,7 +100,7 @@ private:
         item_.cancel_transition("tilt");
         resting.rotation = std::exchange(pouring.rotation, 0.0f);
         pouring.visible = false, resting.visible = true;
-        item_.create_transition("tilt", resting, {.rotation = 0, .time = tilt_time, .shape = engine::easings::out_sine});
+        item_.create_transition("tilt", resting, {.rotation = 0, .time = tilt_time, .shape = easings::out_sine});
     }
 
     // Each pour begins with new fields: the plants may stand elsewhere since.

@@ -5,7 +5,6 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/rooms/carry.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -15,10 +14,17 @@ constexpr float view_travel = 50;              // points that the view moves whi
 constexpr const char* curtains[] = {"curtain_l", "curtain_r"};
 constexpr const char* curtain_touches[] = {"curtain_l_touch", "curtain_r_touch"};
 
-// It falls as if it had been carried there.
+// It falls as if it had been carried there, but does nothing of what it does in a hand.
 void push_off(room_item& thing) {
     const engine::point at = thing.to_content({});
-    carry(thing, at, at);
+    for (auto phase : {engine::touch_phase::began, engine::touch_phase::ended}) {
+        item_event event;
+        event.phase = phase;
+        event.x = event.x_start = at.x, event.y = event.y_start = at.y;
+        event.item = &thing;
+        event.forced = true;
+        thing.on_move(event);
+    }
 }
 
 }  // namespace
