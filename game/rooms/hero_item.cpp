@@ -34,7 +34,7 @@ item_placement placement_of(int id, float x, float y) {
 hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, const hero_record& record, float x,
                      float y)
     : room_item(placement_of(record.current_animal, x, y), {room}), character(*made), hero_id(record.current_animal),
-      last_delta_time(lib_items::start_time), roster_name_(record.name) {
+      last_delta_time(engine::clock::game_ms()), roster_name_(record.name) {
     adopt(std::move(made));
     items["char"] = character;
     type = "character";

@@ -4,6 +4,5 @@
 namespace lib_items {
 
 inline int char_to_next_room = 0;      // the hero who is being carried into the next room; 0: nobody
-inline double start_time = 0;          // ms since launch from which new heroes count their clips: in step with a band
 
 }  // namespace lib_items

@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "game/frame/sounds.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/items/musicroom/band_sounds.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -96,6 +97,15 @@ TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
         EXPECT_GT(volume(sound), 0) << sound;
     }
     EXPECT_EQ(volume("piano1"), 0);
+
+    sounds::toggle_sound(false);
+    EXPECT_EQ(volume("rabbit_disco"), 0);
+    run(1000);
+    sounds::toggle_sound(true);
+    for (auto sound : {"drums1", "rabbit_disco"}) {
+        EXPECT_GT(volume(sound), 0) << sound;
+        EXPECT_EQ(audio::position(find(sound)), audio::position(find("metronome1"))) << sound;
+    }
 
     for (hero_item* hero : band) {
         if (hero->parent_obj) room().drag.take_out(*hero, true);
