@@ -1,16 +1,29 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/musicroom/musicroom.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr float lowered = 3;
+
+// What is let go before it stays before it, and no finger reaches through.
+void close_stage(room_item& curtain, bool on) {
+    curtain.part("middle").touchable = on;
+    curtain.container_is_full = !on;
+    for (auto place : {"bass", "drums", "stage_stand"})
+        if (room_item* stage = curtain.room_ref->find(place)) stage->container_is_full = on;
+}
+
+}  // namespace
 
 // "Open" is lowered: then it hides the stage and all who are on it.
 void add_curtain_middle_functions(room_item& curtain) {
-    constexpr float lowered = 3;
     engine::display_object& cloth = curtain.part("middle");
     auto& sound = curtain.own<engine::play_id>();
-    cloth.touchable = false;
     curtain.open = [&curtain, &cloth, &sound, raised = cloth.y](bool on, bool silent) {
         if (!silent && curtain.transitions["curtain_move"].running()) return;
-        curtain.is_opened = cloth.touchable = on;
+        curtain.is_opened = on;
+        close_stage(curtain, on);
         const float y = on ? lowered : raised;
         curtain.cancel_transition("curtain_move");
         if (silent) return void(cloth.y = y);
@@ -18,4 +31,5 @@ void add_curtain_middle_functions(room_item& curtain) {
         sounds::stop_play_sound(sound, on ? "curtain_rope_down" : "curtain_rope_up");
         curtain.report();
     };
+    curtain.open(false, true);
 }
