@@ -14,11 +14,12 @@ namespace merging {
 namespace {
 
 // What each does while its clock runs; one without a clock acts at once.
-constexpr std::pair<std::string_view, void (dish::*)(bool)> effects[] = {
-    {"magnifying_glass", &dish::zoom_out}, {"magnet", &dish::attract}, {"speedup", &dish::multiply}};
+using effect = void (dish::*)(bool on);
 
-void set_effect(dish& on, std::string_view id, bool flag) {
-    (on.*std::ranges::find(effects, id, &std::pair<std::string_view, void (dish::*)(bool)>::first)->second)(flag);
+effect effect_of(std::string_view booster) {
+    static const std::map<std::string_view, effect> effects = {
+        {"magnifying_glass", &dish::zoom_out}, {"magnet", &dish::attract}, {"speedup", &dish::multiply}};
+    return effects.at(booster);
 }
 
 }  // namespace
@@ -86,7 +87,7 @@ void boosters::start(const booster& def) {
         dish_.evolve();
         return set_grey(def.id, true);
     }
-    set_effect(dish_, def.id, true);
+    (dish_.*effect_of(def.id))(true);
     auto& clock = add_item<filling_clock>("clock_" + def.id, *this, def.time, [this, &def] { end(def); });
     clock.add_shadow_shader("clock_bg", "items", {.outline_size = 3, .shadow_size = 4, .ignore_holes = 0});
     const auto& button = *item("button_" + def.id);
@@ -96,7 +97,7 @@ void boosters::start(const booster& def) {
 
 void boosters::end(const booster& def) {
     destroy_item("clock_" + def.id);
-    set_effect(dish_, def.id, false);
+    (dish_.*effect_of(def.id))(false);
     if (def.id == "speedup" && dish_.size() > dish::full) set_grey(def.id, true);
 }
 

@@ -226,14 +226,15 @@ void dish::cash_in(cell& king) {
 }
 
 bool dish::touch_ground(const engine::touch_event& e) {
-    if (camera_.is_zooming() || is_paused()) return false;
-    if (e.phase == touch_phase::began) {
+    const bool held = engine::touch::focus(e.finger) == e.target, stands = camera_.is_zooming() || is_paused();
+    if (held && (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled)) {
+        engine::touch::set_focus(nullptr, e.finger);
+    } else if (held && e.phase == touch_phase::moved && !stands) {
+        camera_.drag({e.x, e.y});
+    } else if (e.phase == touch_phase::began && !stands) {
         engine::touch::set_focus(e.target, e.finger);
         camera_.grab({e.x, e.y});
         sounds::play_full_sound(moving_sound_, "camera_move");
-    } else if (engine::touch::focus(e.finger) == e.target) {
-        camera_.drag({e.x, e.y});
-        if (e.phase != touch_phase::moved) engine::touch::set_focus(nullptr, e.finger);
     }
     return true;
 }
@@ -253,6 +254,7 @@ void dish::zoom_out(bool on) {
 void dish::attract(bool on) {
     cancel_timer("attract");
     if (!on) return let_drift();
+    sounds::play_sound("magnet_on");
     create_timer("attract", 200, [this] {
         constexpr float force = 1.5f;
         const point middle = camera_.seen_middle();
@@ -266,10 +268,13 @@ void dish::attract(bool on) {
 void dish::multiply(bool on) {
     constexpr std::size_t crowded = 50;
     cancel_timer("multiply");
-    if (on) create_timer("multiply", 2000, [this] { if (size() < crowded) spawn(camera_.seen_middle(), true); }, 0);
+    if (!on) return;
+    sounds::play_sound("speed_up");
+    create_timer("multiply", 2000, [this] { if (size() < crowded) spawn(camera_.seen_middle(), true); }, 0);
 }
 
 void dish::evolve() {
+    sounds::play_sound("evolve_on");
     for (const auto& each : std::vector(cells_)) {
         if (each->level.level > 1 || each->is_merging()) continue;
         const point at = each->place();
