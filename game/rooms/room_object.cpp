@@ -50,6 +50,8 @@ void room_object::build_some() {
     while (built_ < placements.size() &&
            (built_ == before || !how_.built || engine::clock::steady_ms() - began <= build_time)) {
         const item_placement& next = placements[built_++];
+        const json* kept = state.find(next.name);
+        if (kept && kept->value("gone", json()) == true) continue;  // thrown away
         engine::guarded("building an item", [&] { add_item(next, 0, how_.built != nullptr); });
     }
     if (how_.progress && !placements.empty()) how_.progress(float(built_ - before) / float(placements.size()));

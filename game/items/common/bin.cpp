@@ -1,5 +1,7 @@
 #include "game/items/common/bin.hpp"
 
+#include <algorithm>
+
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -39,17 +41,29 @@ void take(room_item& bin, room_item& item, const bin_manner& manner) {
                                 while_alive(bin, item, [&bin, &item, manner] { sink(bin, item, manner); })});
 }
 
+// Litter that the room came with; food from there comes again at the next visit.
+bool is_litter(const room_item& item) {
+    const auto& placed = item.room_ref->layout.room_items_def;
+    return item.properties.value("kind", "").starts_with("trash_") && !item.was_food &&
+           std::ranges::find(placed, item.idx, &item_placement::name) != placed.end();
+}
+
 }  // namespace
 
-void take_for_good(room_item& bin, room_item& item, engine::group& into) {
-    item.touch = nullptr;
+void hold_in_bin(room_item& bin, room_item& item, engine::group& into) {
     item.enabled = false;
     item.dont_save_me = true;
-    bin.room_ref->remove_from_state(item);
     for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
     into.insert_in_place(item);
     bin.items[item.idx] = item;
     item.parent_obj = bin;
+}
+
+void take_for_good(room_item& bin, room_item& item, engine::group& into) {
+    item.touch = nullptr;
+    bin.room_ref->remove_from_state(item);
+    if (is_litter(item)) bin.room_ref->set_state(item.idx, {{"gone", true}});
+    hold_in_bin(bin, item, into);
 }
 
 void end_in_bin(room_item& bin, room_item& item) {

@@ -19,5 +19,6 @@ void add_swallowing(room_item& bin, const bin_manner& manner);
 
 // For what swallows in a way of its own: the item leaves the room and its state, and moves into a layer of the bin …
 void take_for_good(room_item& bin, room_item& item, engine::group& into);
+void hold_in_bin(room_item& bin, room_item& item, engine::group& into);  // or only for the moment
 // … where it ends. A bin that was opened for it shuts.
 void end_in_bin(room_item& bin, room_item& item);

@@ -22,7 +22,6 @@ void add_floor_functions(room_item& floor);
 void add_flower_decoration_functions(room_item& vase);    // another look with each tap
 void add_mouse_hole_functions(room_item& hole);           // somebody lives there
 void add_paper_functions(room_item& sheet);
-void add_paper_towel_functions(room_item& towel);
 void add_phone_functions(room_item& phone);
 void add_shreder_functions(room_item& shredder);
 void add_toilet_bin_functions(room_item& bowl);           // swallows what is dropped into it

@@ -1,3 +1,4 @@
+#include "game/items/common/tear_off.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
@@ -23,7 +24,7 @@ void items::load_hall() {
         {"add_flower_decoration_functions", add_flower_decoration_functions},
         {"add_mouse_hole_functions", add_mouse_hole_functions},
         {"add_paper_functions", add_paper_functions},
-        {"add_paper_towel_functions", add_paper_towel_functions},
+        {"add_paper_towel_functions", add_torn_off_functions},
         {"add_phone_functions", add_phone_functions},
         {"add_shreder_functions", add_shreder_functions},
         {"add_toilet_bin_functions", add_toilet_bin_functions},

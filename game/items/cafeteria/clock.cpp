@@ -1,0 +1,31 @@
+#include "engine/clock.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/rooms/room_item.hpp"
+
+namespace {
+
+constexpr float silent_at = 100;           // points off screen
+
+void tick(room_item& clock) {
+    const std::tm now = engine::clock::local_time(engine::clock::calendar());
+    clock.part("hour").rotation = 0.5f * float(now.tm_hour % 12 * 60 + now.tm_min);
+    clock.part("minute").rotation = 6 * float(now.tm_min);
+}
+
+float volume(const room_item& clock) {
+    const engine::box screen = engine::screen::play_area(), drawn = clock.content_bounds();
+    const float off = std::max({screen.x_min - drawn.x_max, drawn.x_min - screen.x_max, 0.0f});
+    return std::max(0.0f, 1 - off / silent_at);
+}
+
+}  // namespace
+
+void add_clock_functions(room_item& clock) {
+    tick(clock);
+    clock.create_timer("tick", 1000, [&clock] {
+        tick(clock);
+        if (const float loud = volume(clock); loud > 0) sounds::play_sound("clock_tick", {.factor = loud});
+    }, 0);
+}

@@ -1,0 +1,6 @@
+// Tokens for the vending machine, as many as one likes.
+#pragma once
+
+class room_item;
+
+void hint_at_coins(room_item& bowl);       // the topmost one hops

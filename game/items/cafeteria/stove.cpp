@@ -1,0 +1,20 @@
+#include <cmath>
+
+#include "game/rooms/room_item.hpp"
+
+// Glows while something is put on it; a tap switches it too.
+void add_stove_functions(room_item& stove) {
+    stove.turn = [&stove](bool on, bool no_anim) {
+        auto& glow = stove.part("on");
+        const float alpha = on ? 1 : 0;
+        stove.is_on = on;
+        stove.create_transition("glow", glow, {.alpha = alpha,
+                                               .time = no_anim ? 0 : 1000 * std::abs(alpha - glow.alpha) + 100.0,
+                                               .shape = engine::easings::in_sine});
+        stove.report();
+    };
+    stove.on_touch = [&stove](const item_event& event) { if (event.ended()) stove.turn(!stove.is_on); };
+    stove.before_insert = [&stove](room_item&, bool restoring) { if (!restoring) stove.turn(true); };
+    stove.after_remove = [&stove](room_item&, bool dragged) { if (dragged) stove.turn(false); };
+    stove.turn(false, true);
+}
