@@ -5,8 +5,8 @@
 
 #include "game/frame/sounds.hpp"
 #include "game/items/common/bin.hpp"
+#include "game/items/common/fall_in_front.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/rooms/carry.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -99,8 +99,7 @@ void sorting_bins::throw_out(room_item& waste, int number) {
         waste.enabled = true;
         waste.dont_save_me = false;
         refuses_ = true;
-        const engine::point at = waste.to_content({});
-        carry(waste, at, at);
+        fall_in_front(waste, item_, waste.to_content({}));
         refuses_ = false;
         item_.create_timer(lid_name(number), shuts_after, [this, number] {
             --lids_[number].falling;

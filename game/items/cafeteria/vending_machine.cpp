@@ -19,7 +19,7 @@ namespace {
 
 constexpr point slot{73, -115};
 constexpr float slot_reach = 50;
-constexpr float tray_left = -65, tray_right = 35, tray_bottom = -18, middle_column = -15;
+constexpr float tray_left = -65, tray_right = 35, tray_bottom = -16, middle_column = -15;
 
 }  // namespace
 
@@ -104,13 +104,14 @@ void vending_machine::let_fall(room_item& snack, const engine::display_object& p
     const float left = angle == 0 ? drawn.width() / 2 : angle < 0 ? drawn.height() : 0;
     const float right = angle == 0 ? drawn.width() / 2 : angle > 0 ? drawn.height() : 0;
     const float x = std::clamp(picture.x + float(engine::random_int(-5, 5)), tray_left + left, tray_right - right);
-    const double time = 3 * std::abs(tray_bottom - picture.y) + 100.0;
+    const float y = tray_bottom - (angle == 0 ? 0 : drawn.width() / 2);
+    const double time = 3 * std::abs(y - picture.y) + 100.0;
     snack.set_shadow(false);
     auto turn = [&snack, angle, time] {
         snack.create_transition("rotate", *snack.rotate_group, {.rotation = angle, .time = time});
     };
     create_chain(snack, "drop", snack, {{.y = picture.y - 10, .time = 100, .on_complete = turn},
-                                        {.x = x, .y = tray_bottom, .time = time, .on_complete = [&snack] {
+                                        {.x = x, .y = y, .time = time, .on_complete = [&snack] {
                                              snack.enabled = true;
                                              snack.set_shadow(true);
                                          }}});

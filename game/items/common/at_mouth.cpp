@@ -2,7 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/shapes.hpp"
-#include "game/rooms/carry.hpp"
+#include "game/items/common/fall_in_front.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -71,10 +71,7 @@ void let_fall(room_item& vessel, hero_item& hero, point at) {
     hero.items.erase(vessel.idx);
     hero.enabled = vessel.enabled = true;
     vessel.dropping_holded_item = true;  // his hand lets it pass
-    const float in_front = hero.to_content({}).y + 4 - at.y;  // behind him nobody would find it
-    const float usual = std::exchange(vessel.calc_drop_point_y_offset, in_front);
-    carry(vessel, vessel.to_content({}), at);
-    vessel.calc_drop_point_y_offset = usual;
+    fall_in_front(vessel, hero, at);
     vessel.dropping_holded_item = false;
 }
 

@@ -1,0 +1,11 @@
+#include "game/items/common/fall_in_front.hpp"
+
+#include "game/rooms/carry.hpp"
+#include "game/rooms/room_item.hpp"
+
+void fall_in_front(room_item& thing, const room_item& of, engine::point from) {
+    constexpr float before = 4;            // points
+    const float usual = std::exchange(thing.calc_drop_point_y_offset, of.to_content({}).y + before - from.y);
+    carry(thing, thing.to_content({}), from);
+    thing.calc_drop_point_y_offset = usual;
+}
