@@ -89,6 +89,7 @@ void hero_hands::open_mouth(bool open) {
     } else if (!open && hero_.mouth_open) {
         hero_.empty_track(1);
         hero_.set_animation_mode(std::exchange(hero_.last_animation_mode, {}));
+        hero_.update(0);                   // at once: who does nothing isn't posed anew
     }
     hero_.mouth_open = open;
 }

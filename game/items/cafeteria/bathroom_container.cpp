@@ -4,10 +4,14 @@ namespace {
 
 constexpr float beside_the_spout = -5;     // x from which a hero reaches the water
 
-void wash_hands(room_item& held) {
+// The water comes from the left.
+bool faces_the_water(room_item& held) {
     hero_item* hero = held.as_hero();
-    if (hero && hero->get_char_direction() < 0 && hero->x > beside_the_spout)
-        hero->character.set_animation_mode("wash_hands");
+    return hero && hero->get_char_direction() == int(char_facing::left);
+}
+
+void wash_hands(room_item& held) {
+    if (faces_the_water(held) && held.x > beside_the_spout) held.as_hero()->character.set_animation_mode("wash_hands");
 }
 
 // The whale's tail needs room, and so does what lies down.
@@ -20,8 +24,7 @@ float room_at_the_tail(const room_item& item) {
 
 void add_bathroom_container_functions(room_item& whale) {
     whale.on_insert = [](room_item& item, bool, float, float right) {
-        hero_item* hero = item.as_hero();
-        if (hero && hero->get_char_direction() < 0) return insert_place{};
+        if (faces_the_water(item)) return insert_place{};
         return insert_place{.right_w = right + room_at_the_tail(item)};
     };
     whale.after_insert = [&whale](room_item& held, bool restoring) {

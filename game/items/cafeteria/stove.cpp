@@ -11,10 +11,10 @@ void add_stove_functions(room_item& stove) {
         stove.create_transition("glow", glow, {.alpha = alpha,
                                                .time = no_anim ? 0 : 1000 * std::abs(alpha - glow.alpha) + 100.0,
                                                .shape = engine::easings::in_sine});
-        stove.report();
+        stove.remember_call("turn", {on}, {.restore_last = true});  // whatever has been put on it by then
     };
     stove.on_touch = [&stove](const item_event& event) { if (event.ended()) stove.turn(!stove.is_on); };
-    stove.before_insert = [&stove](room_item&, bool restoring) { if (!restoring) stove.turn(true); };
-    stove.after_remove = [&stove](room_item&, bool dragged) { if (dragged) stove.turn(false); };
+    stove.before_insert = [&stove](room_item&, bool no_anim) { stove.turn(true, no_anim); };
+    stove.after_remove = [&stove] { stove.turn(false); };
     stove.turn(false, true);
 }

@@ -1,6 +1,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cup.hpp"
+#include "game/items/common/at_mouth.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -9,7 +11,7 @@
 namespace {
 
 constexpr auto foam = "toothbrush_particles";
-constexpr engine::point bristles{-17, -16};
+constexpr engine::point bristles{-11, -21};
 constexpr float reach = -20;               // added to that of a mouth: it opens late, and stays open for longer
 constexpr double clean_for = 30'000;       // ms
 
@@ -32,12 +34,15 @@ toothbrush::toothbrush(room_item& item) : item_(item) {
     item.on_touch = [this](const item_event& event) {
         if (event.forced) return;
         if (event.moved()) return move();
-        if (event.began())
+        if (event.began()) {
+            item_.part("brush").y_scale = 1;
             return item_.create_timer("began_delay", 150, [this] { show_either(item_, true, "tilt", "brush"); });
+        }
         item_.cancel_timer("began_delay");
         show_either(item_, false, "tilt", "brush");
         open(nullptr);
     };
+    item.on_restore = [this] { turn_bristles(item_); };
     item.on_destroy = [] { end_effect(foam); };
 }
 
@@ -57,8 +62,8 @@ void toothbrush::open(hero_item* hero) {
 
 void toothbrush::brush(hero_item& hero) {
     hero_character& character = hero.character;
-    const bool is_bird = character.name == "owl" || character.name == "penguin";
-    play_effect(foam, *character.layer("head"), {character.mouth_pos.x - 8, character.mouth_pos.y + (is_bird ? 20 : 25)});
+    engine::group& head = *character.layer("head");
+    play_effect(foam, head, head.to_local(hero.to_content(at_mouth::of(hero))));
     sounds::play_full_sound(sound_, "toothbrush_brush");
     const double now = engine::clock::game_ms();
     if (character.teeth_dirty_time > now) return;

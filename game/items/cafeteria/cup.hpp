@@ -1,0 +1,6 @@
+// A cup in which toothbrushes lean apart.
+#pragma once
+
+class room_item;
+
+void turn_bristles(room_item& brush);      // to the side to which it leans
