@@ -1,8 +1,9 @@
 #include "game/items/cafeteria/cup.hpp"
 
 #include "engine/clock.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/rooms/room_object.hpp"
 
 namespace {
 
@@ -20,6 +21,8 @@ bool has_brush(const room_item& cup, side at) {
 }
 
 insert_place place_for(const room_item& cup, const room_item& item) {
+    if (cup.room_ref->loading || engine::scenes::variable("is_restoring") == true)
+        return {.x = item.params.x, .y = item.params.y, .r = item.params.rotation};
     if (!is_brush(item))
         return {.x = float(engine::random_int(-16, -14)), .y = float(engine::random_int(-25, -22)),
                 .r = float(engine::random_int(85, 95))};
