@@ -73,7 +73,8 @@ void glass::show_drink() {
 }
 
 void glass::move_drink(const std::string& drink, const engine::transition_params& how) {
-    for (auto side : {"_back", "_front"}) item_.create_transition("drink" + std::string(side), item_.part(drink + side), how);
+    for (auto side : {"_back", "_front"})
+        item_.create_transition("drink" + std::string(side), item_.part(drink + side), how);
 }
 
 // ---- filling ----
@@ -91,8 +92,8 @@ void glass::fill(const std::string& drink) {
     if (ice_rises)
         for (int i : {1, 2})
             item_.create_transition("ice_" + std::to_string(i), *cubes_[i].picture,
-                                    {.x = 0, .y = cubes_[i].y + float(3 * (i + 1)),
-                                                                .time = 100.0 * (i + 1), .delay = 700, .shape = easings::in_sine});
+                                    {.x = 0, .y = cubes_[i].y + float(3 * (i + 1)), .time = 100.0 * (i + 1),
+                                     .delay = 700, .shape = easings::in_sine});
     item_.create_timer("fill", fill_time, [this, drink, ice_rises] {
         if (drink != drink_) {
             keep(drink, item_.has_ice);
@@ -109,12 +110,14 @@ void glass::pour_in(const std::string& drink) {
     const std::string sheet = "images/rooms/cafeteria/drink_machine/flow_" + drink;
     constexpr float to_floor = 0.9f, to_drink = 0.4f;
     item_.destroy_item("flow");
-    auto& flow = add_image({.sprite_data = sheet + ".json", .image = sheet + ".png", .anchor_y = 0, .y = spout}, middle_);
+    const image_def look{.sprite_data = sheet + ".json", .image = sheet + ".png", .anchor_y = 0, .y = spout};
+    auto& flow = add_image(look, middle_);
     item_.items["flow"] = flow;
     flow.alpha = 0;
     flow.y_scale = drink_.empty() ? 0.1f : to_drink;
     if (drink_.empty())
-        create_chain(item_, "flow", flow, {{.y_scale = to_floor, .time = 250}, {.y_scale = to_drink, .time = 250, .delay = 500}});
+        create_chain(item_, "flow", flow,
+                     {{.y_scale = to_floor, .time = 250}, {.y_scale = to_drink, .time = 250, .delay = 500}});
     create_chain(item_, "flow_alpha", flow, {{.alpha = 1, .time = 150}, {.alpha = 0, .time = 100, .delay = 800}});
 }
 
@@ -156,7 +159,8 @@ void glass::add_one_cube() {
     one.set_scale(0.75f);
     one.rotation = float(engine::random_int(-25, 25));
     const double time = 10 * double(bottom - above_rim);
-    item_.create_transition("ice_back", one, {.y = bottom, .x_scale = 0.95f, .y_scale = 0.95f, .time = time, .shape = easings::in_sine});
+    item_.create_transition("ice_back", one, {.y = bottom, .x_scale = 0.95f, .y_scale = 0.95f, .time = time,
+                                              .shape = easings::in_sine});
     item_.create_transition("ice_gone", one, {.alpha = 0, .time = 100, .delay = time - 50, .shape = easings::in_sine,
                                               .on_complete = [this] { item_.enabled = true; }});
 }
@@ -177,10 +181,11 @@ void glass::tip_last_cube() {
 
 void glass::rock() {
     constexpr double swing = 1500;
-    std::vector<engine::transition_params> swings = {{.rotation = leaning + 5, .time = swing, .shape = easings::out_sine},
-                                                     {.rotation = leaning, .time = swing, .shape = easings::in_sine},
-                                                     {.rotation = leaning - 5, .time = swing, .shape = easings::out_sine},
-                                                     {.rotation = leaning, .time = swing, .shape = easings::in_sine}};
+    std::vector<engine::transition_params> swings = {
+        {.rotation = leaning + 5, .time = swing, .shape = easings::out_sine},
+        {.rotation = leaning, .time = swing, .shape = easings::in_sine},
+        {.rotation = leaning - 5, .time = swing, .shape = easings::out_sine},
+        {.rotation = leaning, .time = swing, .shape = easings::in_sine}};
     // Glasses that are found together don't rock together.
     if (item_.room_ref->loading) std::ranges::rotate(swings, swings.begin() + engine::random_int(0, 3));
     create_chain(item_, "ice_swims", *cubes_.back().picture, std::move(swings), true);
@@ -197,8 +202,10 @@ bool glass::empty_into(room_item& eater) {
 
 void glass::drink_up(hero_item& hero) {
     auto done = [this, &hero] { finish(hero); };
-    if (item_.has_ice) swallow_ice(hero, drink_.empty() ? 85 : 325, drink_.empty() ? std::function<void()>(done) : nullptr);
-    if (!drink_.empty()) {
+    if (drink_.empty()) {
+        swallow_ice(hero, 85, done);
+    } else {
+        if (item_.has_ice) swallow_ice(hero, 325, {});
         hero.character.start_drinking();
         sounds::play_sound("character_water_drink_" + std::to_string(engine::random_int(1, 2)));
         move_drink(drink_, {.y = empty, .time = 1150, .shape = easings::in_sine});

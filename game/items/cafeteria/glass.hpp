@@ -1,4 +1,5 @@
-// A glass holds one of four drinks, and ice. It is filled where a machine holds it, and a hero empties it in one draught.
+// A glass holds one of four drinks, and ice. It is filled where a machine holds it, and a hero empties it in one
+// draught.
 #pragma once
 
 #include <vector>

@@ -12,7 +12,8 @@ void add_sink_functions(room_item& sink) {
         auto& flow = sink.part("flow");
         const double time = no_anim ? 0 : 1;
         sink.create_transition("length", flow, {.y_scale = on ? 1 : short_stream, .time = 150 * time});
-        sink.create_transition("alpha", flow, {.alpha = on ? 1.0f : 0.0f, .time = 75 * time, .delay = (on ? 0 : 75) * time});
+        sink.create_transition("alpha", flow,
+                               {.alpha = on ? 1.0f : 0.0f, .time = 75 * time, .delay = (on ? 0 : 75) * time});
         sink.report();
     };
     sink.on_touch = [&sink](const item_event& event) { if (event.ended()) sink.turn(!sink.is_on); };

@@ -106,8 +106,9 @@ void sorting_bins::throw_out(room_item& waste, int number) {
             check(number);
         });
     };
-    waste.create_transition("drop", waste, {.y = above_lids, .x_scale = std::copysign(1.0f, waste.x_scale), .y_scale = 1,
-                                            .time = glide, .shape = engine::easings::in_sine, .on_complete = out});
+    waste.create_transition("drop", waste, {.y = above_lids, .x_scale = std::copysign(1.0f, waste.x_scale),
+                                            .y_scale = 1, .time = glide, .shape = engine::easings::in_sine,
+                                            .on_complete = out});
 }
 
 void add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins); }

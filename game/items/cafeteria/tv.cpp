@@ -12,7 +12,8 @@ void switch_picture(room_item& tv, bool on, double time) {
     auto& screen = tv.part("tv");
     if (on) screen.visible = true;
     const float size = on ? 1 : dot;
-    tv.create_transition("width", screen, {.x_scale = size, .time = (on ? 250 : 100) * time, .delay = (on ? 0 : 150) * time});
+    tv.create_transition("width", screen,
+                         {.x_scale = size, .time = (on ? 250 : 100) * time, .delay = (on ? 0 : 150) * time});
     tv.create_transition("height", screen, {.y_scale = size, .time = 250 * time,
                                             .on_complete = [&screen, on] { screen.visible = on; }});
 }

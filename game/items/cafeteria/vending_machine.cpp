@@ -41,33 +41,33 @@ bool vending_machine::take(room_item& token) {
     token.cancel_transition("drop");
     const float half = token.content_bounds().width() / 2;
     const point beside = token.parent()->to_local(item_.to_content({slot.x + half, slot.y}));
-    token.create_transition("drop", token, {.x = beside.x, .y = beside.y, .time = 250,
-                                            .on_complete = while_alive(*this, token, [this, &token] { slide_in(token); })});
+    auto at_slot = while_alive(*this, token, [this, &token] { slide_in(token); });
+    token.create_transition("drop", token, {.x = beside.x, .y = beside.y, .time = 250, .on_complete = at_slot});
     return true;
 }
 
 void vending_machine::slide_in(room_item& token) {
     sounds::play_sound("token_in_vendor");
     item_.layer("coin")->insert_in_place(token);
-    auto swallowed = [this, &token] {
+    auto swallowed = while_alive(*this, token, [this, &token] {
         item_.create_timer("armed", 1000, [] { sounds::play_sound("vendor_armed"); });
         arm(true);
         takes_token_ = false;
         item_.room_ref->destroy_and_remove_item(token);
-    };
+    });
     token.create_transition("drop", token, {.x = token.x - 1.5f * token.content_bounds().width(), .x_scale = 0.7f,
-                                            .y_scale = 0.7f, .time = 250, .on_complete = while_alive(*this, token, swallowed)});
+                                            .y_scale = 0.7f, .time = 250, .on_complete = swallowed});
 }
 
 void vending_machine::arm(bool on) {
     if (can_buy_ == on) return;
     can_buy_ = on;
     auto& light = item_.part("light");
-    if (!on) return item_.create_transition("light", light, {.alpha = 0, .time = 500, .shape = easings::in_sine});
-    auto pulse = [this, &light] {
-        item_.create_transition("light", light, {.alpha = 0.4f, .time = 1100, .shape = easings::continuous_loop, .iterations = 0});
-    };
-    item_.create_transition("light", light, {.alpha = 0.55f, .time = 500, .shape = easings::out_sine, .on_complete = pulse});
+    auto shine = [this, &light](engine::transition_params how) { item_.create_transition("light", light, how); };
+    if (!on) return shine({.alpha = 0, .time = 500, .shape = easings::in_sine});
+    shine({.alpha = 0.55f, .time = 500, .shape = easings::out_sine, .on_complete = [shine] {
+               shine({.alpha = 0.4f, .time = 1100, .shape = easings::continuous_loop, .iterations = 0});
+           }});
 }
 
 // ---- snacks ----

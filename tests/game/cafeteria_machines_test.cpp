@@ -1,0 +1,155 @@
+// The kitchen of the cafeteria: what its machines give, what they keep, and what is never lost in them.
+#include <gtest/gtest.h>
+
+#include "game/items/cafeteria/food.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_decoration.hpp"
+#include "visiting.hpp"
+
+namespace {
+
+class cafeteria_machines : public visiting {
+protected:
+    cafeteria_machines() {
+        enter("scene_hall");
+        services::lib_inventory.find(1)->current_room = "cafeteria";
+        remember("cafeteria",
+                 R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 120}}}})");
+        enter("scene_cafeteria");
+    }
+    void come_back() {
+        enter("scene_hall");
+        enter("scene_cafeteria");
+    }
+    void put_into(room_item& container, room_item& item) {
+        item.room_ref->drag.take_out(item, true);
+        ASSERT_TRUE(container.insert_item(item, insert_request()));
+        if (!item.dont_save_me) item.save();
+        run(1000);
+    }
+    void tap_part(std::string_view item, std::string_view part) {
+        see(thing(item));
+        tap(thing(item).item(part)->content_bounds().centre());
+    }
+    static bool seen(const room_item& item, const room_item& beside) {
+        return item.to_content({}).y > beside.to_content({}).y;
+    }
+};
+
+TEST_F(cafeteria_machines, a_drink_keeps_until_somebody_drinks_it) {
+    room_item& glass = thing("glass_1");
+    put_into(thing("water_cooler"), glass);
+    tap_part("water_cooler", "touch_chocolate");
+    run(1500);
+    EXPECT_EQ(glass.is_full, true);
+
+    come_back();
+    room_item& found = thing("glass_1");
+    EXPECT_TRUE(found.parent_obj == &thing("water_cooler"));
+    EXPECT_EQ(found.part("chocolate_back").alpha, 1);
+    EXPECT_EQ(found.part("chocolate_back").y, 0);
+
+    room_item& hero = thing("character_1");
+    see(hero);
+    drag(found.content_bounds().centre(), hero.to_content(hero.as_hero()->character.mouth_pos), 500);
+    run(400);
+    EXPECT_EQ(found.parent(), &hero);
+    run(3000);
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_EQ(thing("glass_1").is_full, false);
+        EXPECT_EQ(thing("glass_1").part("chocolate_back").alpha, 0);
+        EXPECT_TRUE(seen(thing("glass_1"), thing("character_1")));
+        come_back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria_machines, the_glass_under_the_ice_outlives_its_fridge) {
+    room_wrapper& wrapper = *rooms::current()->wrapper();
+    auto decorate = [&](int look) {
+        wrapper.edit_mode = true;
+        replace_item(room(), "fridge", look);
+        wrapper.edit_mode = false;
+        for (auto name : {"fridge", "fridge_ice"})
+            if (room_item* item = room().find(name)) item->enable(true);
+    };
+    decorate(3);
+    put_into(thing("fridge_ice"), thing("glass_2"));
+    tap_part("fridge", "door_button");
+    run(1500);
+    EXPECT_TRUE(thing("glass_2").has_ice);
+    EXPECT_NE(thing("fridge").is_opened, true) << "the button doesn't open the door";
+
+    decorate(1);
+    EXPECT_EQ(room().find("fridge_ice"), nullptr);
+    const room_item& glass = thing("glass_2");
+    EXPECT_TRUE(glass.parent_idx.empty());
+    EXPECT_TRUE(glass.on_stage());
+    EXPECT_TRUE(room().get_state("glass_2")["params"]["has_ice"]);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria_machines, bins_keep_what_belongs_in_them) {
+    room_item& bottle = thing("trash_10");
+    auto throw_into = [&](std::string_view bin) {
+        bottle.x = thing(bin).x, bottle.y = thing(bin).y - 90;
+        put_into(thing(bin), bottle);
+        run(1500);
+    };
+    for (auto wrong : {"bin1", "bin3"}) {
+        throw_into(wrong);
+        ASSERT_EQ(room().find("trash_10"), &bottle);
+        EXPECT_TRUE(seen(bottle, thing("bin"))) << "it lies in front of them";
+        EXPECT_TRUE(room().get_state("trash_10").contains("position"));
+    }
+    throw_into("bin2");
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_EQ(room().find("trash_10"), nullptr);
+        EXPECT_NE(room().find("trash_1"), nullptr);
+        come_back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria_machines, a_token_buys_one_snack_while_there_are_some) {
+    auto pay = [this] {
+        see(thing("coin_bowl"));
+        const engine::point bowl = thing("coin_bowl").content_bounds().centre();
+        finger(engine::touch_phase::began, bowl);
+        for (float up : {4, 8, 12}) finger(engine::touch_phase::moved, {bowl.x, bowl.y - up});
+        const engine::point slot = thing("vending_machine").to_content({76, -110});
+        for (auto phase : {engine::touch_phase::moved, engine::touch_phase::ended}) finger(phase, slot);
+        run(800);
+    };
+    auto& cans = thing("vending_machine").part("food_soda_1");
+    const int most = 5;
+    for (int bought = 1; bought <= most; ++bought) {
+        pay();
+        for (int twice = 0; twice < 2; ++twice) tap(cans.content_bounds().centre());
+        run(800);
+        EXPECT_EQ(get_food_counter(thing("vending_machine"), "food_soda_1"), bought);
+    }
+    EXPECT_FALSE(cans.visible);
+    for (const auto& [name, item] : game_object::named<engine::ref<room_item>>(room().items_array))
+        if (name.starts_with("food_soda_1_")) {
+            room().destroy_and_remove_item(*item);
+            break;
+        }
+    EXPECT_TRUE(cans.visible);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria_machines, what_was_switched_stays_so) {
+    EXPECT_TRUE(thing("stove").is_on) << "there is a pan on it";
+    for (auto name : {"stove", "tv", "sink"}) thing(name).turn(!thing(name).is_on);
+    put_into(thing("sink_bar"), thing("pan"));
+    put_into(thing("stove"), thing("pan"));
+    thing("stove").turn(false);
+    come_back();
+    EXPECT_FALSE(thing("stove").is_on);
+    EXPECT_FALSE(thing("tv").is_on);
+    EXPECT_TRUE(thing("sink").is_on);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
