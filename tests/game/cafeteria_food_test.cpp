@@ -11,16 +11,8 @@ namespace {
 class cafeteria : public visiting {
 protected:
     cafeteria() {
-        enter("scene_hall");
-        services::lib_inventory.find(1)->current_room = "cafeteria";
-        remember("cafeteria",
-                 R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 60}}}})");
-        enter("scene_cafeteria");
+        visit_with_hero("cafeteria", {560, 60});
         run(1000);                         // the last pieces fall onto the bars
-    }
-    void come_back() {
-        enter("scene_hall");
-        enter("scene_cafeteria");
     }
     engine::display_object& piece(std::string_view bar, std::string_view food) {
         for (const auto& child : thing(bar).children())

@@ -10,17 +10,7 @@ namespace {
 
 class cafeteria_machines : public visiting {
 protected:
-    cafeteria_machines() {
-        enter("scene_hall");
-        services::lib_inventory.find(1)->current_room = "cafeteria";
-        remember("cafeteria",
-                 R"({"items": {"character_1": {"char_table": {"id": 1}, "position": {"x": 560, "y": 120}}}})");
-        enter("scene_cafeteria");
-    }
-    void come_back() {
-        enter("scene_hall");
-        enter("scene_cafeteria");
-    }
+    cafeteria_machines() { visit_with_hero("cafeteria", {560, 120}); }
     void put_into(room_item& container, room_item& item) {
         item.room_ref->drag.take_out(item, true);
         ASSERT_TRUE(container.insert_item(item, insert_request()));

@@ -3,6 +3,8 @@
 
 #include <fstream>
 
+#include "game/frame/services.hpp"
+#include "game/rooms/heroes.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "tests/game/playing.hpp"
@@ -11,6 +13,20 @@ class visiting : public playing {
 protected:
     // What the room's file holds before the visit; without one it is the first, which may begin with an intro.
     void remember(const std::string& room, const std::string& state) { std::ofstream(folder / room) << state; }
+
+    // Not for the first time; the first hero stands there.
+    void visit_with_hero(const std::string& name, engine::point at) {
+        enter("scene_hall");
+        services::lib_inventory.find(1)->current_room = name;
+        const engine::json hero = {{"char_table", {{"id", 1}}}, {"position", {{"x", at.x}, {"y", at.y}}}};
+        remember(name, engine::json{{"items", {{"character_1", hero}}}}.dump());
+        enter("scene_" + name);
+    }
+    void come_back() {
+        const std::string scene = engine::scenes::current();
+        enter("scene_hall");
+        enter(scene);
+    }
 
     static room_object& room() { return *rooms::current()->wrapper()->room(); }
     static room_item& thing(std::string_view name) { return *room().find(name); }
