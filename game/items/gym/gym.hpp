@@ -25,5 +25,5 @@ void add_seesaw_seat_functions(room_item& seat);
 void add_slide_functions(room_item& slide);
 void add_slower_pos_slide_functions(room_item& strip);    // scrolls slower than the yard
 void add_snail_functions(room_item& snail);
-void add_watering_can_functions(room_item& can);
 void add_whistle_functions(room_item& whistle);
+void add_yard_can_functions(room_item& can);

@@ -28,7 +28,7 @@ void items::load_gym() {
         {"add_slide_functions", add_slide_functions},
         {"add_slower_pos_slide_functions", add_slower_pos_slide_functions},
         {"add_snail_functions", add_snail_functions},
-        {"add_watering_can_functions", add_watering_can_functions},
+        {"add_watering_can_functions", add_yard_can_functions},
         {"add_whistle_functions", add_whistle_functions},
     };
 }

@@ -82,4 +82,4 @@ void watering_can::wet(const std::string& name, const fx_field& field, particle&
 
 }  // namespace
 
-void add_watering_can_functions(room_item& can) { can.own<watering_can>(can); }
+void add_yard_can_functions(room_item& can) { can.own<watering_can>(can); }
