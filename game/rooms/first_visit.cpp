@@ -46,10 +46,13 @@ void prepare_first_visit(room_scene& scene) {
         hero_record* record = services::lib_inventory.find(guest.id);
         if (!record) continue;
         record->current_room = room.room_name;
-        room.state.items()["character_" + std::to_string(guest.id)] = {
-            {"char_table", {{"id", guest.id}, {"is_sitting", true}}},
-            {"position", {{"x", 0}, {"y", -24}, {"in_container", true}, {"parent_idx", guest.chair}}}};
+        room.state.merge("character_" + std::to_string(guest.id),
+                         {{"char_table", {{"id", guest.id}, {"is_sitting", true}}},
+                          {"position", {{"x", 0}, {"y", -24}, {"in_container", true}, {"parent_idx", guest.chair}}}});
     }
+    // There is no second first visit: who is killed now finds them at the next start.
+    room.state.save();
+    services::lib_inventory.save_data();
     lib_interface::disable_touch(true);
     lib_interface::leave_disabled_on_create = true;
     scene.first_run_intro = [&scene] { if (scene.wrapper()) play(*scene.wrapper()); };

@@ -103,6 +103,14 @@ TEST_F(hall, finds_everything_as_it_was_left) {
     }
 }
 
+TEST_F(hall, first_guests_are_still_there_after_a_kill) {
+    enter("scene_hall");
+    auto file = [this](const char* name) { return engine::json::parse(std::ifstream(folder / name)); };
+    EXPECT_TRUE(file("hall")["items"].contains("character_1"));
+    const auto heroes = file("characters_data.json");
+    EXPECT_EQ(std::ranges::count(heroes, "hall", [](const auto& hero) { return hero.value("current_room", ""); }), 2);
+}
+
 TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
     visit();
     thing("copier").open(true);
