@@ -26,6 +26,12 @@ float number(const json& record, const char* key, float otherwise, float most = 
     return std::abs(value) <= most ? float(value) : otherwise;
 }
 
+// Nothing is kept so large or so small that nobody can see it.
+float scale(const json& record, const char* key) {
+    const float kept = number(record, key, 1, 10);
+    return std::abs(kept) < 0.01f ? 1 : kept;
+}
+
 std::string text(const json& record, const char* key) {
     auto found = record.find(key);
     return found != record.end() && found->is_string() ? found->get<std::string>() : "";
@@ -184,7 +190,7 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.p_x = item.x, item.p_y = item.y;
     item.rotate_group->rotation = number(position, "r", item.rotate_group->rotation);
     item.p_r = item.rotate_group->rotation;
-    item.x_scale = number(position, "xScale", 1, 10), item.y_scale = number(position, "yScale", 1, 10);
+    item.x_scale = scale(position, "xScale"), item.y_scale = scale(position, "yScale");
     item.alpha = number(position, "alpha", 1);
     item.pos = int(number(position, "pos", float(item.pos)));
     restored_.insert(from.idx);

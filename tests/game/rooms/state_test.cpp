@@ -151,12 +151,13 @@ TEST_F(room_state_file, survives_nonsense) {
         {{"box", at(0, 0, "box")}},
         {{"nobody", {{"id", "no_such_kind"}, {"position", {{"x", 5}, {"y", 5}}}}}},
         {{"character_4", {{"char_table", "x"}}}},
-        {{"cup", {{"position", {{"x", 450}, {"y", 60}, {"xScale", 1e30}, {"r", 1e300}, {"pos", -1e18}}}}}},
+        {{"cup", {{"position", {{"x", 450}, {"y", 60}, {"xScale", 1e30}, {"yScale", 0}, {"r", 1e300}, {"pos", -1e18}}}}}},
         {{"cup", {{"id", "cup"}, {"def", "../../etc"}, {"position", {{"x", 450}, {"y", 60}}}}}},
     };
     for (const json& items : cases) {
         write_state(items);
         EXPECT_NEAR(item("cup").x, 450, 1) << items;
+        EXPECT_EQ(item("cup").y_scale, 1) << items;
         EXPECT_NEAR(item("box").x, 300, 1) << items;
         EXPECT_TRUE(item("box").parent_idx.empty()) << items;
         EXPECT_FALSE(item("lamp").is_opened) << items;
