@@ -8,6 +8,8 @@
 #include "engine/display/picture.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/surface.hpp"
+#include "game/frame/seasons.hpp"
+#include "game/frame/session.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "playing.hpp"
@@ -56,12 +58,8 @@ protected:
         return float(seen) / (toy_size * toy_size);
     }
 
-private:
-    engine::drawn_texture before_it_{toy_size, toy_size};
-};
-
-TEST_F(sight, of_a_toy_is_never_lost) {
-    for (const std::string& name : room_layout::rooms()) {
+    // Lets go of a toy all over the room.
+    void search(const std::string& name) {
         enter("scene_" + name);
         room_object& room = *rooms::current()->wrapper()->room();
         room_item& toy = put_toy(room);
@@ -86,6 +84,21 @@ TEST_F(sight, of_a_toy_is_never_lost) {
         }
         for (const auto& [behind, where] : lost) ADD_FAILURE() << name << ": a toy is lost behind" << behind << ": " << where;
     }
+
+private:
+    engine::drawn_texture before_it_{toy_size, toy_size};
+};
+
+TEST_F(sight, of_a_toy_is_never_lost) {
+    for (const std::string& name : room_layout::rooms()) search(name);
+}
+
+TEST_F(sight, of_a_toy_is_never_lost_behind_the_christmas_tree) {
+    enter("scene_wardrobe");
+    session.christmas_enabled = true;
+    seasons::apply();
+    search("hall");
+    EXPECT_TRUE(rooms::current()->wrapper()->room()->find("xmas_tree"));
 }
 
 }  // namespace
