@@ -24,8 +24,8 @@ struct circle {
     float height, radius;
 };
 constexpr circle body{"", 0.47f, 48};
-constexpr circle circles[] = {  // a hat is brought onto the head as well as over it
-    {"head", 0.6f, 35}, {"hat", 0.8f, 45}, {"glasses", 0.45f, 35}, {"dress", 0.15f, 30}, {"instrument", 0.27f, 30}};
+constexpr circle circles[] = {  // clothes are meant for whoever they are held over, not only where they sit
+    {"head", 0.6f, 35}, {"hat", 0.8f, 45}, {"glasses", 0.45f, 35}, {"dress", 0.25f, 42}, {"instrument", 0.27f, 30}};
 constexpr float hand_radius = 20, mouth_radius = 30;
 
 bool inside(const std::vector<point>& polygon, point p) {
