@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/frame/lib_database.hpp"
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/biologyroom/watered.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"

@@ -1,5 +1,5 @@
 #include "game/frame/sounds.hpp"
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/biologyroom/swarm.hpp"
 
 namespace {

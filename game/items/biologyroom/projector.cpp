@@ -1,6 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/ui_effects.hpp"

@@ -3,7 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/biologyroom/swarm.hpp"
 #include "game/items/common/effects.hpp"
 

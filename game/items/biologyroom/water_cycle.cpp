@@ -1,6 +1,6 @@
 #include "engine/clock.hpp"
 #include "engine/display/sprite.hpp"
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/effects.hpp"
 

@@ -1,4 +1,4 @@
-#include "game/items/biologyroom/lesson.hpp"
+#include "game/items/biologyroom/projector_screen.hpp"
 
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/rooms/room_object.hpp"
