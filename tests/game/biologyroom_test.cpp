@@ -120,6 +120,7 @@ TEST_F(biologyroom, animals_leave_through_the_window_and_are_home_at_once_when_t
             enter("scene_hall");
         }
     }
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(biologyroom, each_lesson_goes_round_and_takes_its_picture_along) {

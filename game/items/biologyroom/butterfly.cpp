@@ -36,19 +36,23 @@ private:
     void hatch() {
         sounds::play_sound("terarium_butterfly_grow_1");
         change("butterfly_eggs", {.alpha = 0, .x_scale = 0, .y_scale = 0, .time = 250, .shape = easings::out_sine});
-        if (!caterpillar_) {
-            const std::string files = "images/rooms/biologyroom/caterpillar/ctplr_";
-            caterpillar_ = lib_object_spine::new_spine_object(
-                {.json_filename = files + "skeleton", .atlas_filename = files + "atlas", .x = 36.5f, .y = -40,
-                 .group = item_.layer("back"), .autocreate = true, .autostart = true});
-            caterpillar_->x_scale = -1;
-        }
+        if (!caterpillar_) make_caterpillar();
         caterpillar_->setAnimationByName(0, "caterpillar_loop", true);
         caterpillar_->skeleton->update(5);     // seconds: it is already on its way
         caterpillar_->alpha = 0;
         item_.create_transition("caterpillar", *caterpillar_, {.alpha = 1, .time = 250, .shape = easings::out_sine});
         item_.play_sound("terarium_butterfly_move", {.loops = -1});
         after(500, "stage", [this] { settle(); });
+    }
+
+    void make_caterpillar() {
+        const std::string folder = "images/rooms/biologyroom/caterpillar/";
+        caterpillar_ = lib_object_spine::new_spine_object(
+            {.json_filename = folder + "ctplr_skeleton", .atlas_filename = folder + "ctplr_atlas", .x = 36.5f, .y = -40,
+             .group = item_.layer("back"), .autocreate = true, .autostart = true});
+        auto reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(folder + "ctplr_atlas"));
+        reader->scale = caterpillar_->params.spine_scale;
+        spine_kardon::read_clips_from(*caterpillar_->skeleton, std::move(reader), folder);
     }
 
     // Where it has crawled to by now.
