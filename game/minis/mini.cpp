@@ -147,6 +147,13 @@ void mini::drop_object() {
     for (const held_item& held : std::exchange(held_, {})) let_go(held, std::exchange(beside, beside + 20));
 }
 
+void mini::empty_paws() {
+    if (held_.empty()) return;
+    if (needed_medical == "cold_pad") lost_thermometer();
+    drop_object();
+    set_animation(needed_medical == "thermometer" ? "sick_hot_idle" : mood());
+}
+
 void mini::let_go(const held_item& held, float beside) {
     if (!held.skin.empty()) skeleton->remove_skin(held.skin);
     grip from{.hand = place_of("L_arm_extra"), .lowest = to_content({0, 5}).y};

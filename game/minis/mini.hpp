@@ -52,6 +52,8 @@ public:
     // pad it keeps the thermometer.
     void hold(room_item& item, const std::string& skin = {});
     void drop_object();
+    void empty_paws() override;
+    hook<void()> lost_thermometer;         // before the cold pad came
     bool holds(std::string_view item) const;
     void play_with(std::string_view family) { behaviour_.toy_family = family; }  // once it has taken a toy
     int selected_bubble = 1;               // what the bubble wand blows

@@ -5,8 +5,20 @@
 #include "game/minis/def_minis.hpp"
 
 namespace {
+
 constexpr auto category = "minis_hatching_place";
+
+// Replaces its own fields and leaves the others.
+template <class Part>
+void put(int place, Part& part) {
+    engine::json kept = lib_database::get_data(category, place);
+    if (!kept.is_object()) kept = engine::json::object();
+    part.each_field([&kept](const auto& name, const auto&) { kept.erase(name); });
+    kept.update(record::write(part));
+    lib_database::set_data(category, place, std::move(kept));
 }
+
+}  // namespace
 
 bool minis_data::is_ripe() const { return start_time + duration <= engine::clock::calendar(); }
 
@@ -19,9 +31,15 @@ std::optional<minis_data> hatching_places::read(int place) {
     return data;
 }
 
-void hatching_places::store(int place, minis_data data) {
-    lib_database::set_data(category, place, record::write(data));
+void hatching_places::store(int place, minis_data data) { put(place, data); }
+
+play_time hatching_places::read_play_time(int place) {
+    play_time time;
+    if (const engine::json kept = lib_database::get_data(category, place); kept.is_object()) record::read(time, kept);
+    return time;
 }
+
+void hatching_places::store(int place, play_time time) { put(place, time); }
 
 void hatching_places::clear(int place) { lib_database::set_data(category, place, nullptr); }
 
@@ -36,5 +54,6 @@ void hatching_places::place_egg(int place, int mini_id, std::optional<std::int64
     egg.mini_id = mini_id;
     egg.start_time = engine::clock::calendar();
     egg.duration = duration.value_or(def_minis::find(mini_id)->hatching_duration);
+    clear(place);
     store(place, egg);
 }

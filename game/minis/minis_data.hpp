@@ -25,16 +25,22 @@ struct minis_data {
     std::optional<medical_need> medical_wish_type;
     bool finished_mini_with_potion = false;
 
-    // How much play it took; see play_time_log.hpp.
-    std::optional<double> hatched_time, time_needed;               // ms
-    std::optional<int> visits_needed, sessions_needed;
-
     bool is_ripe() const;
 
     void each_field(auto visit) {
         RECORD_FIELDS(visit, mini_id, start_time, duration, first_time, egg_hatched, food, beauty, toy, medical,
-                      current_wish, previous_wish_type, medical_wish_type, finished_mini_with_potion, hatched_time,
-                      time_needed, visits_needed, sessions_needed);
+                      current_wish, previous_wish_type, medical_wish_type, finished_mini_with_potion);
+    }
+};
+
+// How much play the pet has taken since it hatched, in the same record; see play_time_log.hpp.
+struct play_time {
+    std::optional<double> hatched_time;    // steady ms; until the player leaves
+    std::optional<double> time_needed;     // ms, of earlier visits
+    std::optional<int> visits_needed, sessions_needed;             // absent: the first one
+
+    void each_field(auto visit) {
+        RECORD_FIELDS(visit, hatched_time, time_needed, visits_needed, sessions_needed);
     }
 };
 
@@ -45,6 +51,8 @@ constexpr int count = 3;                   // numbered from 1
 std::optional<minis_data> read(int place);
 void store(int place, minis_data data);    // in the file a second later
 void clear(int place);
+play_time read_play_time(int place);
+void store(int place, play_time time);
 
 int free_place();                          // the first one; 0: all are taken
 // A new egg, which begins to hatch now. To sell one, do it inside of `economy::buy`. Without `duration` it takes the

@@ -8,6 +8,7 @@
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/mini_character.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
@@ -44,6 +45,8 @@ void quiet_heroes(room_object& room, bool quiet) {
         hero->character.set_event_volume(quiet ? 0 : 1);
         if (!hero->in_inventory) hero->visible = !quiet;
     }
+    for (room_item* incubator : room.heroes.incubators.all())
+        if (mini_character* mini = incubator->get_mini()) mini->empty_paws();
 }
 
 }  // namespace

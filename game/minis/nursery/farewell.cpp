@@ -17,26 +17,25 @@ using engine::easings::out_sine;
 namespace {
 
 // Minutes that the pet needed since it hatched, as far as anybody can tell.
-std::optional<int> minutes_needed(const minis_data& data) {
+std::optional<int> minutes_needed(const play_time& pet) {
     const double now = engine::clock::steady_ms();
     auto since = [now](std::optional<double> moment) {
         return moment && *moment <= now ? std::optional(now - *moment) : std::nullopt;
     };
     const engine::json entered = engine::scenes::variable("entered_biologyroom_time");
     const auto in_room = since(entered.is_number() ? std::optional(entered.get<double>()) : std::nullopt);
-    const auto since_hatched = since(data.hatched_time);
-    std::optional<double> needed = data.time_needed;
+    const auto since_hatched = since(pet.hatched_time);
+    std::optional<double> needed = pet.time_needed;
     if (needed) *needed += in_room.value_or(0);
     else if (in_room && since_hatched) needed = std::min(*in_room, *since_hatched);
     else needed = since_hatched ? since_hatched : in_room;
     return needed ? std::optional(int(std::lround(*needed / 60000))) : std::nullopt;
 }
 
-void report(const minis_data& data) {
-    if (data.finished_mini_with_potion) return;
-    engine::json report = {{"visits_needed", data.visits_needed.value_or(1)},
-                           {"sessions_needed", data.sessions_needed.value_or(1)}};
-    if (const auto minutes = minutes_needed(data)) report["time_needed"] = *minutes;
+void report(const play_time& pet) {
+    engine::json report = {{"visits_needed", pet.visits_needed.value_or(1)},
+                           {"sessions_needed", pet.sessions_needed.value_or(1)}};
+    if (const auto minutes = minutes_needed(pet)) report["time_needed"] = *minutes;
     utils::logEvent("mini_finish", report);
 }
 
@@ -44,7 +43,7 @@ void report(const minis_data& data) {
 
 void incubator::say_goodbye() {
     lib_interface::disable_touch(true);    // until the next scene is there
-    report(*data);
+    if (!data->finished_mini_with_potion) report(hatching_places::read_play_time(place));
     mini& pet = *this->pet();
     wishes.forget();
     pet.drop_object();

@@ -108,6 +108,7 @@ void incubator::build_pet() {
     pet.mouth_pos = {-16, -50};
     pet.egg_hatched = true;
     pet.on_eat = [this](room_item& food) { eat(food); };
+    pet.lost_thermometer = [this] { wishes.cure_with("thermometer"); };
     pet.stop_patting = [this] { finger.stop(); };
     pet.set_animation("idle");
     pet_ = pet;
@@ -117,7 +118,7 @@ void incubator::tap_egg() { data->is_ripe() ? hatch() : egg_.offer_speed_up(); }
 
 void incubator::hatch() {
     data->egg_hatched = true;
-    data->hatched_time = engine::clock::steady_ms();
+    hatching_places::store(place, play_time{.hatched_time = engine::clock::steady_ms()});
     egg_.hatch();
     wishes.forget();
     build_pet();

@@ -37,7 +37,7 @@ void add_thermometer_functions(room_item& thermometer) {
                  {.need = "medical", .medical = "thermometer", .reach_start = "thermo_wait_start",
                   .reach_end = "thermo_wait_end"},
                  "thermo_using", "thermo_get_healthy", "thermofor_use",
-                 [](incubator& place) { place.wishes.wait_for_cold_pad(); });
+                 [](incubator& place) { place.wishes.cure_with("cold_pad"); });
 }
 
 void add_cold_pad_functions(room_item& pad) {

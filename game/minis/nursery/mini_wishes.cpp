@@ -140,11 +140,11 @@ void mini_wishes::need(std::string_view kind) {
     pet.set_animation(ill.family);
 }
 
-void mini_wishes::wait_for_cold_pad() {
-    place_.pet()->needed_medical = place_.data->medical_wish_type->name = "cold_pad";
+void mini_wishes::cure_with(const std::string& medicine) {
+    place_.pet()->needed_medical = place_.data->medical_wish_type->name = medicine;
     place_.store();
     if (auto* cloud = dynamic_cast<engine::image*>(cloud_.get()))
-        cloud->set_picture(cloud_picture(*find("medical"), "cold_pad"));
+        cloud->set_picture(cloud_picture(*find("medical"), medicine));
 }
 
 void mini_wishes::float_up(engine::display_object& cloud) {

@@ -2,6 +2,7 @@
 // cloud fills by a quarter. After four of them the pet is grown up. Pets that hatched together take turns.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/display/display_object.hpp"
@@ -15,7 +16,7 @@ public:
     void begin();                          // the pet is there; what it wished when the room was left it wishes again
     void step();
     void show(std::string_view kind);      // "food", "toy", "beauty", "medical", "ready_to_hatch", "ready_to_go_in_world"
-    void wait_for_cold_pad();              // the second half of curing a fever
+    void cure_with(const std::string& medicine);  // of a fever: "thermometer", then "cold_pad"
     void come_true();                      // counts at once
     void finish();                         // all of them, as the potion does
     void forget();                         // the cloud goes, nothing is counted

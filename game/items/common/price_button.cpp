@@ -1,0 +1,56 @@
+#include "game/items/common/price_button.hpp"
+
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/session.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace {
+
+image_button_params look(int price) {
+    image_button_params params{
+        .defaultFile = {.image = "images/album/album_price_button.png"}, .width = 42.5f, .height = 17.5f};
+    if (session.video_ads) {
+        params.name = "button_video";
+        params.default_icon = {
+            {.image = dirs_def::popups + "video_icon.png", .width = 12, .height = 11.6f, .y = -0.25f}};
+        params.ad_icon = {{.image = dirs_def::popups + "ad_icon.png", .width = 16.5f, .height = 13, .y = 10.5f}};
+    } else {
+        params.name = "button_coin";
+        params.default_icon = {{.image = dirs_def::popups + "popups_coin.png", .width = 9, .height = 9}};
+        params.label = std::to_string(price);
+        params.label_params = {.y_offset = -1, .max_width = 42, .align_icon = "left"};
+        params.font = "riffic-bold";
+        params.fontSize = 9;
+    }
+    return params;
+}
+
+image_button& add(room_item& item, std::string_view name, engine::group& in, image_button_params params,
+                  std::function<void()> pressed) {
+    params.onRelease = [&item, name = std::string(name), pressed = std::move(pressed)](const engine::touch_event&) {
+        if (item.enabled)
+            ui_effects::bounce(item.part(name),
+                               {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .callback = pressed});
+    };
+    auto& made = item.add_item<image_button>(name, in, std::move(params));
+    made.visible = !item.room_ref->wrapper_ref.edit_mode;
+    return made;
+}
+
+}  // namespace
+
+image_button& add_price_button(room_item& item, std::string_view name, engine::group& in, int price,
+                               std::function<void()> offer) {
+    return add(item, name, in, look(price), std::move(offer));
+}
+
+image_button& add_rent_clock(room_item& item, std::string_view name, engine::group& in, std::function<void()> tell) {
+    return add(item, name, in, {.defaultFile = {.image = dirs_def::buttons + "clock_lock.png"}, .width = 26, .height = 20},
+               std::move(tell));
+}
+
+void hint_at(engine::display_object& button) {
+    ui_effects::bounce(button, {.times = {80, 70, 60}, .scales = {1.1f, 0.9f, 1}});
+}

@@ -1,0 +1,118 @@
+// The chair with the growing potion: one sip and a pet is grown up. The first bottle is free; for every further one the
+// player pays, and a new one falls onto the chair when a pet has drunk it.
+#include "engine/display/shapes.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/items/common/effects.hpp"
+#include "game/items/common/price_button.hpp"
+#include "game/minis/nursery/nursery.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/lib_easings.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace {
+
+constexpr auto button = "rv_button", video = "biologyroom_potion_video";
+constexpr auto unlocked = "unlocked_biologyroom_potion", first = "first_biology_potion_free";
+
+class potion_chair : public engine::mortal {
+public:
+    explicit potion_chair(room_item& chair) : chair_(chair) {
+        if (lib_database::get_data(first, first).is_null()) {
+            lib_database::set_data(first, first, true);
+            unlock(true);
+        }
+        add_touch();
+        refresh();
+        chair.on_edit = [this] { refresh(); };
+        chair.on_destroy = [] { end_effect("small_stars"), end_effect("food_smoke_particles"); };
+        engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
+            if (event.fields.value("action", "") == "video_ads_state_change") refresh();
+        });
+    }
+
+    static bool is_unlocked() { return lib_database::get_data(unlocked, unlocked) == true; }
+    static void unlock(bool on) { lib_database::set_data(unlocked, unlocked, on); }
+
+    void refresh() {
+        chair_.destroy_item(button);
+        chair_.part("touch_rect").touchable = !is_unlocked();
+        if (is_unlocked()) return;
+        add_price_button(chair_, button, *chair_.layer("front"), def_constants.biologyroom_potion_price,
+                         [this] { offer(); })
+            .y = -20;
+    }
+
+private:
+    // Over the bottle: while it isn't the player's he can't take it.
+    void add_touch() {
+        auto& area = chair_.add_item<engine::circle>("touch_rect", *chair_.layer("front"), 30.f);
+        area.y = -55;
+        area.alpha = 0;
+        area.hit_testable = true;
+        area.touch = [this](const engine::touch_event& event) {
+            auto* price = chair_.item(button);
+            if (event.phase == engine::touch_phase::ended && price) hint_at(*price);
+            return true;
+        };
+    }
+
+    void offer() {
+        const int price = def_constants.biologyroom_potion_price;
+        services::lib_popups.show_popup(
+            "biologyroom_potion",
+            services::popup_params{.video_name = video,
+                                   .price = price,
+                                   .owner = *this,
+                                   .video_callback = [this] { economy::watch_video(*this, video, [this] {
+                                       unlock(true);
+                                       utils::logEvent("rewarded_video", {{"video_kind", "Biologyroom potion"}});
+                                       bought("video", 1);
+                                   }); },
+                                   .pay_callback = [this, price] {
+                                       if (economy::buy(price, [] { unlock(true); })) bought("coins", price);
+                                   }});
+    }
+
+    void bought(std::string_view currency, int amount) {
+        economy::log_spending(currency, amount, "Biologyroom potion");
+        utils::logEvent("mini_buy_potion", {{"currency", currency == "coins" ? "Coins" : "Video"}});
+        for (auto effect : {"small_stars", "food_smoke_particles"}) play_effect(effect, *chair_.layer("back"), {0, -45});
+        sounds::play_sound("potion_buy");
+        refresh();
+    }
+
+    room_item& chair_;
+};
+
+// The next bottle comes from above.
+void refill(room_object& room, const item_placement& placement) {
+    room_item* bottle = room.add_item(placement);
+    if (!bottle) return;
+    const float rest = bottle->y, above = bottle->parent()->to_local({0, engine::screen::play_area().y_min - 35}).y;
+    bottle->y = above;
+    bottle->create_transition("drop_potion", *bottle, {.y = rest, .time = 2.0 * (rest - above),
+                                                       .shape = lib_easings::myOutBounceSandwich});
+    sounds::play_sound("potion_renew");
+}
+
+}  // namespace
+
+void add_chair_mini_with_potion_functions(room_item& chair) { chair.own<potion_chair>(chair); }
+
+void add_biology_potion_functions(room_item& bottle) {
+    bottle.on_eat = [&room = *bottle.room_ref, placement = bottle.params] {
+        potion_chair::unlock(false);
+        if (room_item* chair = room.find(placement.default_parent.idx)) {
+            chair->owned<potion_chair>()->refresh();
+            if (auto* price = chair->item(button))
+                ui_effects::bounce(*price, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
+        }
+        refill(room, placement);
+    };
+}

@@ -1,0 +1,140 @@
+// The toy box and the bathtub with the care things: what is in them can be used while the box is rented. When the rent is
+// over everything is back in its place.
+#include <cmath>
+
+#include "engine/display/picture.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/items/common/price_button.hpp"
+#include "game/minis/nursery/incubator.hpp"
+#include "game/minis/nursery/nursery.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/rebuilt_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+constexpr auto button = "rent_button", lock = "touch_rect_for_bounce", video = "toybox_unlock_video";
+
+struct kind {
+    const char* name;                      // in the save and in the shop
+    std::vector<std::string> things;
+    float height;                          // of the area that is touched
+    const char *title, *log_name, *bought, *rented;
+};
+
+class rental_box : public engine::mortal {
+public:
+    rental_box(room_item& box, kind kind) : box_(box), kind_(std::move(kind)) {
+        box.on_edit = [this](bool on) {
+            if (auto* price = box_.item(button)) price->visible = !on;
+            if (!on) box_.create_timer("refresh", 0, [this] { refresh(); });
+        };
+        box.post_create_next_frame = [this] { refresh(); };
+        engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
+            if (event.fields.value("action", "") == "video_ads_state_change") refresh();
+        });
+    }
+
+private:
+    const def_shop_items::shop_item& row() const { return *def_shop_items::find("biologyroom", kind_.name, 1); }
+
+    void refresh() {
+        if (box_.room_ref->wrapper_ref.edit_mode) return;
+        const bool owned = lib_database::is_item_owned(kind_.name, kind_.name, 1);
+        const bool rented = lib_database::is_item_rented(kind_.name, kind_.name, 1);
+        box_.destroy_item(button);
+        engine::group& front = *box_.layer("front");
+        if (rented) add_rent_clock(box_, button, front, [this] { offer(true); }).y = -33;
+        else if (!owned) add_price_button(box_, button, front, row().price, [this] { offer(false); }).y = -33;
+        set_open(owned || rented);
+    }
+
+    void set_open(bool open) {
+        box_.destroy_item(lock);
+        if (!open) add_lock();
+        for (const std::string& name : kind_.things) {
+            room_item* thing = box_.room_ref->find(name);
+            if (thing) (open ? *thing : bring_home(*thing)).enabled = open;
+        }
+        box_.reorder_items();
+    }
+
+    // Wherever it is, and be it in a pet's paws.
+    room_item& bring_home(room_item& thing) {
+        if (thing.parent_idx == box_.idx && !box_.room_ref->get_state(thing.idx).is_object()) return thing;
+        for (incubator* place : incubator::all(*box_.room_ref))
+            if (place->pet() && place->pet()->holds(thing.idx)) place->pet()->empty_paws();
+        box_.room_ref->set_state(thing.idx, nullptr, true);
+        return rebuild_item(thing, thing.current_id, rebuilt::where_it_began);
+    }
+
+    // Over the things: they hint at the price, and the room scrolls.
+    void add_lock() {
+        auto& area = box_.add_item<engine::rectangle>(lock, *box_.layer("front"), 100.f, kind_.height);
+        area.y = -45;
+        area.alpha = 0;
+        area.hit_testable = true;
+        area.touch = [this, &area](const engine::touch_event& event) {
+            const float dx = event.x - event.x_start, dy = event.y - event.y_start;
+            if (event.phase == touch_phase::began) {
+                engine::touch::set_focus(&area, event.finger);
+            } else if (event.phase == touch_phase::moved) {
+                if (std::abs(dx) > 10 && std::abs(dx) > std::abs(dy))
+                    engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
+            } else {
+                engine::touch::set_focus(nullptr, event.finger);
+                if (auto* price = box_.item(button)) hint_at(*price);
+            }
+            return true;
+        };
+        if (auto* price = box_.item(button)) price->to_front();
+    }
+
+    void offer(bool info) {
+        services::lib_popups.show_popup(
+            "timed_box",
+            services::popup_params{.video_name = video,
+                                   .price = row().price,
+                                   .info = info,
+                                   .end_time = lib_database::rented_item_end_time(kind_.name, kind_.name, 1),
+                                   .data = {{"id", 1}, {"title", kind_.title}, {"icon", row().outline_icon}},
+                                   .owner = *this,
+                                   .video_callback = [this] { economy::watch_video(*this, video, [this] {
+                                       rent();
+                                       utils::logEvent("rewarded_video", {{"video_kind", kind_.rented}});
+                                       bought("video", 1);
+                                   }); },
+                                   .pay_callback = [this] {
+                                       if (economy::buy(row().price, [this] { rent(); })) bought("coins", row().price);
+                                   }});
+    }
+
+    void rent() { lib_database::save_rented_item(kind_.name, kind_.name, 1); }
+
+    void bought(std::string_view currency, int amount) {
+        economy::log_spending(currency, amount, kind_.log_name);
+        utils::logEvent(kind_.bought, {{"currency", currency == "coins" ? "Coins" : "Video"}});
+        refresh();
+    }
+
+    room_item& box_;
+    const kind kind_;
+};
+
+}  // namespace
+
+void add_toybox_functions(room_item& box) {
+    box.own<rental_box>(box, kind{"toybox", {"toy1", "toy2", "toy3", "toy4", "toy5", "toy6", "toy8", "toy9", "toy10"}, 100,
+                                  "toybox_title", "Toybox", "mini_buy_toybox", "Rent toybox"});
+}
+
+void add_beauty_basket_functions(room_item& box) {
+    box.own<rental_box>(box, kind{"beauty_basket", {"beauty1", "beauty2", "beauty3", "beauty4", "beauty5", "beauty6"}, 80,
+                                  "beautybox_title", "Beauty basket", "mini_buy_beauty_basket", "Rent beauty basket"});
+}
