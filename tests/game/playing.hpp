@@ -25,6 +25,7 @@ protected:
         rooms::load();
         heroes::load();
         items::load();
+        minis::load();
         start_up::begin();
         // Once it has started, the game itself listens to errors, and reports them so.
         engine::events::listen(*this, "analytics_event", [this](const engine::event& event) {

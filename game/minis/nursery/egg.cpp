@@ -5,12 +5,9 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
-#include "game/frame/dirs_def.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/analytics.hpp"
-#include "game/items/common/effects.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/rooms/unlock_shine.hpp"
 #include "game/ui/ui_effects.hpp"
@@ -22,7 +19,6 @@ namespace {
 
 constexpr auto glow = "incubator_particles";
 constexpr int speed_up_hours = 3, speed_up_price = 2;
-constexpr auto speed_up_video = "speedup_mini_egg_video";
 const std::string pictures = "images/rooms/biologyroom/";
 
 std::string two_digits(std::int64_t number) {
@@ -110,26 +106,10 @@ void egg::rock() {
 
 void egg::offer_speed_up() {
     sounds::play_sound("incubator_popup");
-    const auto done = [this](std::string_view currency, int amount) {
-        economy::log_spending(currency, amount, "Incubator speedup");
-        utils::logEvent("mini_buy_speedup", {{"currency", currency == "coins" ? "Coins" : "Video"}});
-    };
-    services::lib_popups.show_popup(
-        "speedup_mini_egg",
-        services::popup_params{
-            .video_name = speed_up_video,
-            .price = speed_up_price,
-            .data = {{"duration", speed_up_hours},
-                     {"icon", {{"image", pictures + "popup3.png"}, {"width", 45}, {"height", 50}, {"outline", true}}}},
-            .owner = place_,
-            .video_callback = [this, done] { economy::watch_video(place_, speed_up_video, [this, done] {
-                speed_up();
-                utils::logEvent("rewarded_video", {{"video_kind", "Incubator speedup"}});
-                done("video", 1);
-            }); },
-            .pay_callback = [this, done] {
-                if (economy::buy(speed_up_price, [this] { speed_up(); })) done("coins", speed_up_price);
-            }});
+    offer(place_, {.popup = "speedup_mini_egg", .video = "speedup_mini_egg_video", .price = speed_up_price,
+                   .data = {{"duration", speed_up_hours},
+                            {"icon", {{"image", pictures + "popup3.png"}, {"width", 45}, {"height", 50}, {"outline", true}}}},
+                   .item = "Incubator speedup", .event = "mini_buy_speedup", .gain = [this] { speed_up(); }});
 }
 
 void egg::speed_up() {

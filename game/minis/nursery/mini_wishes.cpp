@@ -79,13 +79,24 @@ void mini_wishes::everybody_waits() {
 void mini_wishes::begin() { place_.data->current_wish.empty() && !all_came_true() ? wait() : ask(); }
 
 void mini_wishes::step() {
-    const mini* pet = place_.pet();
-    if (!pet || pet->has_wish) return;
     const auto all = incubator::all(*place_.item.room_ref);
-    const auto wishing = std::ranges::count_if(all, [](auto* other) { return other->pet() && other->pet()->has_wish; });
+    const auto wishing = std::ranges::count_if(all, [](const incubator* other) {
+        return other->pet() && !other->pet()->needed_need.empty();  // who has grown up waits for nobody
+    });
     if (wishing > 1) return wait();
-    if (engine::clock::game_ms() - waits_since_ < (wishing ? wait_beside_one : usual_wait)) return;
-    if (!pet->is_sleeping() && !pet->mouth_open()) ask();
+    const double needed = wishing ? wait_beside_one : usual_wait;
+    if (!is_due(needed)) return;
+    // Of several at once the one whose last wish is the longest ago.
+    if (std::ranges::none_of(all, [&](const incubator* other) {
+            return other->wishes.last_wish_ < last_wish_ && other->wishes.is_due(needed);
+        }))
+        ask();
+}
+
+bool mini_wishes::is_due(double wait) const {
+    const mini* pet = place_.pet();
+    return pet && !pet->has_wish && !pet->is_sleeping() && !pet->mouth_open() &&
+           engine::clock::game_ms() - waits_since_ >= wait;
 }
 
 // What it wished before goes on; else something that it hasn't had enough of yet, and not the same twice in a row.
@@ -105,7 +116,7 @@ void mini_wishes::ask() {
 void mini_wishes::show(std::string_view kind) {
     const wish& shown = *find(kind);
     if (cloud_) return;
-    if (shown.count) everybody_waits();
+    if (shown.count) everybody_waits(), last_wish_ = engine::clock::game_ms();
     if (mini* pet = place_.pet()) {
         pet->has_wish = true;
         pet->drop_object();

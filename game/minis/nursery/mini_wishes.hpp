@@ -26,6 +26,7 @@ public:
     bool is_filling() const { return filling_; }  // the last quarter: taps wait for it
 
 private:
+    bool is_due(double wait) const;
     void ask();
     void need(std::string_view kind);
     void float_up(engine::display_object& cloud);
@@ -35,6 +36,6 @@ private:
 
     incubator& place_;
     engine::ref<engine::display_object> cloud_;
-    double waits_since_ = 0;               // ms
+    double waits_since_ = 0, last_wish_ = 0;       // ms
     bool filling_ = false;
 };

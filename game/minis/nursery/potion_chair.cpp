@@ -3,13 +3,11 @@
 #include "engine/display/shapes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/analytics.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/price_button.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -17,7 +15,7 @@
 
 namespace {
 
-constexpr auto button = "rv_button", video = "biologyroom_potion_video";
+constexpr auto button = "rv_button";
 constexpr auto unlocked = "unlocked_biologyroom_potion", first = "first_biology_potion_free";
 
 class potion_chair : public engine::mortal {
@@ -29,7 +27,7 @@ public:
         }
         add_touch();
         refresh();
-        chair.on_edit = [this] { refresh(); };
+        chair.on_edit = [&chair](bool on) { if (auto* price = chair.item(button)) price->visible = !on; };
         chair.on_destroy = [] { end_effect("small_stars"), end_effect("food_smoke_particles"); };
         engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
             if (event.fields.value("action", "") == "video_ads_state_change") refresh();
@@ -44,7 +42,7 @@ public:
         chair_.part("touch_rect").touchable = !is_unlocked();
         if (is_unlocked()) return;
         add_price_button(chair_, button, *chair_.layer("front"), def_constants.biologyroom_potion_price,
-                         [this] { offer(); })
+                         [this] { sell(); })
             .y = -20;
     }
 
@@ -62,26 +60,13 @@ private:
         };
     }
 
-    void offer() {
-        const int price = def_constants.biologyroom_potion_price;
-        services::lib_popups.show_popup(
-            "biologyroom_potion",
-            services::popup_params{.video_name = video,
-                                   .price = price,
-                                   .owner = *this,
-                                   .video_callback = [this] { economy::watch_video(*this, video, [this] {
-                                       unlock(true);
-                                       utils::logEvent("rewarded_video", {{"video_kind", "Biologyroom potion"}});
-                                       bought("video", 1);
-                                   }); },
-                                   .pay_callback = [this, price] {
-                                       if (economy::buy(price, [] { unlock(true); })) bought("coins", price);
-                                   }});
+    void sell() {
+        offer(*this, {.popup = "biologyroom_potion", .video = "biologyroom_potion_video",
+                      .price = def_constants.biologyroom_potion_price, .item = "Biologyroom potion",
+                      .event = "mini_buy_potion", .gain = [] { unlock(true); }, .bought = [this] { celebrate(); }});
     }
 
-    void bought(std::string_view currency, int amount) {
-        economy::log_spending(currency, amount, "Biologyroom potion");
-        utils::logEvent("mini_buy_potion", {{"currency", currency == "coins" ? "Coins" : "Video"}});
+    void celebrate() {
         for (auto effect : {"small_stars", "food_smoke_particles"}) play_effect(effect, *chair_.layer("back"), {0, -45});
         sounds::play_sound("potion_buy");
         refresh();

@@ -3,11 +3,10 @@
 #include <cmath>
 
 #include "engine/display/picture.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
-#include "game/frame/utils/analytics.hpp"
 #include "game/items/common/price_button.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/def_shop_items.hpp"
@@ -19,7 +18,7 @@ using engine::touch_phase;
 
 namespace {
 
-constexpr auto button = "rent_button", lock = "touch_rect_for_bounce", video = "toybox_unlock_video";
+constexpr auto button = "rent_button", lock = "touch_rect_for_bounce";
 
 struct kind {
     const char* name;                      // in the save and in the shop
@@ -50,8 +49,8 @@ private:
         const bool rented = lib_database::is_item_rented(kind_.name, kind_.name, 1);
         box_.destroy_item(button);
         engine::group& front = *box_.layer("front");
-        if (rented) add_rent_clock(box_, button, front, [this] { offer(true); }).y = -33;
-        else if (!owned) add_price_button(box_, button, front, row().price, [this] { offer(false); }).y = -33;
+        if (rented) add_rent_clock(box_, button, front, [this] { tell_time(); }).y = -33;
+        else if (!owned) add_price_button(box_, button, front, row().price, [this] { sell(); }).y = -33;
         set_open(owned || rented);
     }
 
@@ -96,31 +95,21 @@ private:
         if (auto* price = box_.item(button)) price->to_front();
     }
 
-    void offer(bool info) {
-        services::lib_popups.show_popup(
-            "timed_box",
-            services::popup_params{.video_name = video,
-                                   .price = row().price,
-                                   .info = info,
-                                   .end_time = lib_database::rented_item_end_time(kind_.name, kind_.name, 1),
-                                   .data = {{"id", 1}, {"title", kind_.title}, {"icon", row().outline_icon}},
-                                   .owner = *this,
-                                   .video_callback = [this] { economy::watch_video(*this, video, [this] {
-                                       rent();
-                                       utils::logEvent("rewarded_video", {{"video_kind", kind_.rented}});
-                                       bought("video", 1);
-                                   }); },
-                                   .pay_callback = [this] {
-                                       if (economy::buy(row().price, [this] { rent(); })) bought("coins", row().price);
-                                   }});
+    engine::json popup_data() const { return {{"id", 1}, {"title", kind_.title}, {"icon", row().outline_icon}}; }
+
+    void sell() {
+        offer(*this, {.popup = "timed_box", .video = "toybox_unlock_video", .price = row().price, .data = popup_data(),
+                      .item = kind_.log_name, .event = kind_.bought, .video_kind = kind_.rented,
+                      .gain = [this] { lib_database::save_rented_item(kind_.name, kind_.name, 1); },
+                      .bought = [this] { refresh(); }});
     }
 
-    void rent() { lib_database::save_rented_item(kind_.name, kind_.name, 1); }
-
-    void bought(std::string_view currency, int amount) {
-        economy::log_spending(currency, amount, kind_.log_name);
-        utils::logEvent(kind_.bought, {{"currency", currency == "coins" ? "Coins" : "Video"}});
-        refresh();
+    void tell_time() const {
+        services::lib_popups.show_popup(
+            "timed_box",
+            services::popup_params{.info = true,
+                                   .end_time = lib_database::rented_item_end_time(kind_.name, kind_.name, 1),
+                                   .data = popup_data()});
     }
 
     room_item& box_;

@@ -1,0 +1,157 @@
+// The pets of the biology room, as a child looks after them.
+#include "game/frame/lib_database.hpp"
+#include "game/minis/nursery/incubator.hpp"
+#include "game/rooms/rebuilt_item.hpp"
+#include "visiting.hpp"
+
+namespace {
+
+class nursery : public visiting {
+protected:
+    // Three that have hatched, and what each wishes for.
+    void visit(std::initializer_list<const char*> wishes) {
+        int place = 0;
+        for (const char* wish : wishes) {
+            minis_data pet;
+            pet.mini_id = ++place;
+            pet.egg_hatched = true, pet.first_time = false;
+            pet.current_wish = wish;
+            if (wish == std::string("medical")) pet.medical_wish_type = {"thermometer", "", ""};
+            hatching_places::store(place, pet);
+        }
+        enter("scene_biologyroom");
+        run(500);
+    }
+    incubator& place(int number) { return *thing("incubator_" + std::to_string(number)).owned<incubator>(); }
+    mini& pet(int number) { return *place(number).pet(); }
+
+    engine::point head(int number) { return pet(number).place_of("mouth"); }
+    // Carries it there, with both in sight.
+    void give(const std::string& name, int number) {
+        room_wrapper& wrapper = room().wrapper_ref;
+        const float middle = (thing(name).content_bounds().centre().x + head(number).x) / 2;
+        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - middle);
+        const engine::box seen = thing(name).content_bounds();  // others may lie before its lower half
+        drag({seen.centre().x, seen.y_min + 10}, head(number), 400);
+    }
+    bool lies_there(const std::string& name) {
+        const room_item& item = thing(name);
+        return item.visible && item.enabled && item.shown() && !item.is_focus;
+    }
+    void decorate(bool on) {
+        room_wrapper& wrapper = room().wrapper_ref;
+        wrapper.edit_mode = true;
+        wrapper.decoration.edit(on);
+        wrapper.edit_mode = on;
+    }
+};
+
+TEST_F(nursery, an_egg_becomes_a_pet_that_grows_up) {
+    enter("scene_biologyroom");
+    EXPECT_FALSE(place(1).pet());
+    run(61000);
+    tap(thing("incubator_1").item("egg")->content_bounds().centre());
+    run(500);
+    ASSERT_TRUE(place(1).pet());
+    EXPECT_FALSE(place(2).pet()) << "its egg takes longer";
+
+    std::string last;
+    for (int wish = 0; wish < 4; ++wish) {
+        for (int i = 0; i < 300 && place(1).data->current_wish.empty(); ++i) run(1000);
+        const std::string now = place(1).data->current_wish;
+        EXPECT_NE(now, last) << "twice in a row";
+        last = now;
+        EXPECT_EQ(place(1).wishes.counted(), wish);
+        place(1).wishes.come_true();
+    }
+    EXPECT_EQ(place(1).data->current_wish, "ready_to_go_in_world");
+    run(4000);
+    tap(head(1));
+    run(2100);
+    EXPECT_EQ(lib_database::get_minis_qty(def_minis::minis_sequence()[0]), 0);
+    run(200);
+    EXPECT_EQ(lib_database::get_minis_qty(def_minis::minis_sequence()[0]), 1);
+    EXPECT_EQ(hatching_places::free_place(), 1);
+    run(3000);                             // until it has arrived
+}
+
+TEST_F(nursery, things_help_and_come_back) {
+    visit({"medical", "food", "toy"});
+    give("baby_bottle", 2);
+    EXPECT_EQ(place(2).data->food, 1) << "counted at once";
+    give("toy7", 3);
+    EXPECT_EQ(place(3).data->toy, 1);
+    give("thermometer", 1);
+    EXPECT_EQ(place(1).data->medical, 0);
+    run(8000);
+    EXPECT_TRUE(pet(1).holds("thermometer")) << "until the cold pad comes";
+    give("cold_pad", 1);
+    EXPECT_EQ(place(1).data->medical, 1);
+    run(30000);
+    for (auto name : {"baby_bottle", "toy7", "thermometer", "cold_pad"}) EXPECT_TRUE(lies_there(name)) << name;
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(nursery, what_a_pet_holds_is_never_lost) {
+    visit({"medical", "toy", "toy"});
+    auto all_hold = [this] {
+        give("thermometer", 1), give("toy7", 2), give("toy11", 3);
+        run(1500);
+        ASSERT_TRUE(pet(1).holds("thermometer") && pet(2).holds("toy7") && pet(3).holds("toy11"));
+    };
+    auto all_are_there = [this](const char* after) {
+        run(1000);
+        for (auto name : {"toy7", "toy11", "thermometer"}) EXPECT_TRUE(lies_there(name)) << name << after;
+    };
+    all_hold();
+    decorate(true);
+    run(500);
+    rebuild_item(thing("incubator_1"), 4);
+    decorate(false);
+    all_are_there(" after decorating");
+
+    all_hold();
+    enter("scene_hall");
+    enter("scene_biologyroom");
+    all_are_there(" at the next visit");
+    EXPECT_EQ(place(1).data->medical_wish_type->name, "thermometer") << "the fever is there as before";
+
+    all_hold();
+    for (int number : {2, 3}) place(number).wishes.show("beauty");
+    run(500);
+    for (auto name : {"toy7", "toy11"}) EXPECT_TRUE(lies_there(name)) << name << " after another wish";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(nursery, pets_take_turns) {
+    visit({"", "", ""});
+    std::array<int, 3> came_true{};
+    for (int second = 1; second <= 400; ++second) {
+        run(1000);
+        int wishing = 0;
+        for (int number = 1; number <= 3; ++number) wishing += !pet(number).needed_need.empty();
+        EXPECT_LE(wishing, 2);
+        for (int number = 1; number <= 3; ++number)
+            if (second % 20 == 0 && !pet(number).needed_need.empty())
+                ++came_true[std::size_t(number - 1)], place(number).wishes.come_true();
+    }
+    EXPECT_EQ(came_true, (std::array{4, 4, 4}));
+}
+
+TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
+    lib_database::save_rented_item("toybox", "toybox", 1);
+    visit({"toy"});
+    give("toy2", 1);
+    run(1000);
+    ASSERT_TRUE(pet(1).holds("toy2"));
+    lib_database::set_data("rented_items", "toybox", nullptr);
+    engine::events::dispatch({"settings_event", {{"action", "video_ads_state_change"}}});
+    run(100);
+    EXPECT_EQ(thing("toy2").parent_idx, "toybox");
+    EXPECT_TRUE(thing("toy2").shown());
+    EXPECT_FALSE(thing("toy2").enabled);
+    EXPECT_FALSE(pet(1).holds("toy2"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
