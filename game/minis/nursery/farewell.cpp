@@ -52,7 +52,9 @@ void incubator::say_goodbye() {
     item.create_timer("wave", 200, [] { sounds::play_sound("incubator_minie_jump_wave"); });
     item.create_timer("jump", 1500, [this, &pet] {
         const room_item* map = item.room_ref->find("map");
-        const engine::point to = pet.parent()->to_local(map ? map->to_content({0, -10}) : item.to_content({0, -200}));
+        constexpr float aloft = 50;        // what the clip itself lifts it, and a little more
+        item.room_ref->layer("front0")->insert_in_place(pet);
+        const engine::point to = pet.parent()->to_local(map ? map->to_content({0, aloft}) : item.to_content({0, -150}));
         sounds::play_sound("incubator_minie_jump_out");
         pet.create_transition("fly_x", pet, {.x = to.x, .time = 700, .shape = in_sine});
         pet.create_transition("fly_y", pet, {.y = to.y, .time = 700, .shape = out_sine});

@@ -4,7 +4,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/shapes.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/minis/nursery/care.hpp"
@@ -48,6 +48,7 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
         egg_.lay();
     }
     set_out(edit_mode());
+    if (tavrin_settings.debug) wishes.obey_developers();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
 }
 
@@ -122,6 +123,7 @@ void incubator::hatch() {
     egg_.hatch();
     wishes.forget();
     build_pet();
+    pet_->set_animation("random");         // looks about
     pet_->set_scale(0.01f);
     pet_->alpha = 0;
     item.create_transition("char", *pet_, {.alpha = 1, .x_scale = -pet_size, .y_scale = pet_size, .time = 250,

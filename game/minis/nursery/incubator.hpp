@@ -24,7 +24,6 @@ public:
 
     mini* pet() const { return pet_.get(); }  // null: it hasn't hatched, or there is none
     void tap_egg();                        // hatches it, or offers to shorten the time
-    void finish_mini_with_potion();
     void say_goodbye();                    // the pet jumps onto the map and into its own world
 
     bool edit_mode() const;
@@ -53,6 +52,7 @@ private:
     void set_out(bool decorating);
     void step();
     void eat(room_item& food);
+    void finish_mini_with_potion();
 
     egg egg_{*this};
     engine::ref<mini> pet_;

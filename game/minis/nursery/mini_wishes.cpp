@@ -111,6 +111,19 @@ void mini_wishes::ask() {
     show(open[std::size_t(engine::random_int(0, int(open.size()) - 1))]);
 }
 
+void mini_wishes::obey_developers() {
+    engine::events::listen(place_, "debug_force_remove_needs", [this](const engine::event&) {
+        if (place_.pet()) forget();
+    });
+    engine::events::listen(place_, "debug_force_mini_needs", [this](const engine::event& event) {
+        if (!place_.pet()) return;
+        forget();
+        const int need = event.fields.value("type_of_need", -1), ill = event.fields.value("type_of_medical_need", 0);
+        if (ill > 0) place_.data->medical_wish_type = {illnesses.at(std::size_t(ill - 1)).name, "", ""};
+        need > 0 ? show(kinds.at(std::size_t(need - 1)).kind) : ask();
+    });
+}
+
 // ---- a wish ----
 
 void mini_wishes::show(std::string_view kind) {

@@ -21,6 +21,8 @@ public:
     void finish();                         // all of them, as the potion does
     void forget();                         // the cloud goes, nothing is counted
 
+    void obey_developers();                // whose menu forces a need or takes it away
+
     int counted() const;
     bool all_came_true() const;
     bool is_filling() const { return filling_; }  // the last quarter: taps wait for it
