@@ -14,20 +14,20 @@ using engine::easings::out_sine;
 
 namespace {
 
-// The cloud's number, how the pet shows it, and where its fulfilments are counted.
+// Its cloud's picture, how the pet shows it, and where its fulfilments are counted.
 struct wish {
     std::string_view kind;
-    int cloud;
+    const char* cloud;
     const char* family;
     int minis_data::*count;
 };
 constexpr std::array kinds{
-    wish{"medical", 34, nullptr, &minis_data::medical},
-    wish{"beauty", 35, "idle_sad", &minis_data::beauty},
-    wish{"food", 18, "hungry_wish", &minis_data::food},
-    wish{"toy", 33, "idle_sad", &minis_data::toy},
-    wish{"ready_to_hatch", 38, nullptr, nullptr},
-    wish{"ready_to_go_in_world", 43, "idle", nullptr},
+    wish{"medical", "34", nullptr, &minis_data::medical},
+    wish{"beauty", "35", "idle_sad", &minis_data::beauty},
+    wish{"food", "18_pets", "hungry_wish", &minis_data::food},
+    wish{"toy", "33", "idle_sad", &minis_data::toy},
+    wish{"ready_to_hatch", "38", nullptr, nullptr},
+    wish{"ready_to_go_in_world", "43", "idle", nullptr},
 };
 
 const wish* find(std::string_view kind) {
@@ -53,7 +53,7 @@ const illness& choose_illness(const std::optional<medical_need>& kept) {
 // An illness shows the thing that cures it.
 std::string cloud_picture(const wish& shown, const std::string& medical) {
     const std::string illness = medical.empty() ? "" : "_" + medical;
-    return "images/spine/clouds/cloud" + std::to_string(shown.cloud) + illness + ".png";
+    return std::string("images/spine/clouds/cloud") + shown.cloud + illness + ".png";
 }
 
 constexpr int enough = 4, most_of_a_kind = 2;
