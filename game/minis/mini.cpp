@@ -8,7 +8,6 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/rooms/put_down.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -78,7 +77,7 @@ void mini::step() {
     for (const auto& [name, garment] : garments_)
         for (int slot : garment.slots) skeleton->value(slot, skeletal::place::a) = garment.alpha;
     skeleton->updateWorldTransform();
-    watch_paws();
+    paws.watch();
 }
 
 std::string_view mini::mood() const {
@@ -127,54 +126,6 @@ float mini::worn(std::string_view what) const {
     return found == garments_.end() ? 0 : found->second.alpha;
 }
 
-// ---- what it holds ----
-
-void mini::hold(room_item& item, const std::string& skin) {
-    held_.push_back({item, skin});
-    if (!skin.empty()) skeleton->set_skin(skin, true);
-    item.visible = false;
-    playing_with_toy = true;
-}
-
-bool mini::holds(std::string_view name) const {
-    return std::ranges::any_of(held_, [name](const held_item& held) { return held.item && held.item->idx == name; });
-}
-
-void mini::drop_object() {
-    if (needed_medical == "cold_pad") return;
-    playing_with_toy = false;
-    float beside = 0;
-    for (const held_item& held : std::exchange(held_, {})) let_go(held, std::exchange(beside, beside + 20));
-}
-
-void mini::empty_paws() {
-    if (held_.empty()) return;
-    if (needed_medical == "cold_pad") lost_thermometer();
-    drop_object();
-    set_animation(needed_medical == "thermometer" ? "sick_hot_idle" : mood());
-}
-
-void mini::let_go(const held_item& held, float beside) {
-    if (!held.skin.empty()) skeleton->remove_skin(held.skin);
-    grip from{.hand = place_of("L_arm_extra"), .lowest = to_content({0, 5}).y};
-    for (point corner : std::exchange(held_corners_, {})) from.picture.push_back(skeleton->group->to_content(corner));
-    from.hand.x += beside;
-    if (held.item) put_down(*held.item, from);
-}
-
-// Clips take a picture out of its paws before they tell that the thing is let go.
-void mini::watch_paws() {
-    if (held_.empty()) return;
-    for (auto name : {"toy1", "bottle", "bubbles", "toy2"}) {
-        const int slot = skeleton->data->findSlot(name);
-        const auto* shown = skeleton->slots[std::size_t(slot)].attachment.get();
-        if (!shown || !shown->drawn()) continue;
-        held_corners_.clear();
-        skeleton->place_vertices(slot, *shown, [this](auto, skeletal::vec2 at) { held_corners_.push_back({at.x, at.y}); });
-        return;
-    }
-}
-
 // ---- its mouth ----
 
 void mini::open_mouth(bool open, bool remember, bool restore) {
@@ -209,10 +160,10 @@ void mini::stop_crumbs() {
 
 void mini::hear(const skeletal::event& event, float late) {
     if (event.name == "drop_object") {
-        drop_object();
+        paws.put_down();
     } else if (event.name == "drop_sound") {
-        if (!held_.empty() && held_.back().item && !held_.back().item->drop_sound.empty())
-            sounds::play_sound(held_.back().item->drop_sound.any(), {.factor = loudness()});
+        const room_item* held = paws.latest();
+        if (held && !held->drop_sound.empty()) sounds::play_sound(held->drop_sound.any(), {.factor = loudness()});
     } else if (event.name == "particles") {
         if (event.stringValue == "bubbles") blow_bubbles();
         engine::events::dispatch({"start_particles", {{"which", event.stringValue}, {"value", event.intValue}},
@@ -223,7 +174,7 @@ void mini::hear(const skeletal::event& event, float late) {
 }
 
 void mini::blow_bubbles() {
-    room_item* wand = held_.empty() ? nullptr : held_.back().item.get();
+    const room_item* wand = paws.latest();
     if (!wand) return;
     const int id = selected_bubble;
     const float away = x_scale < 0 ? -90 : 90;  // where it looks

@@ -15,10 +15,10 @@
 
 #include "game/display/following_eyes.hpp"
 #include "game/display/spine_kardon.hpp"
-#include "game/frame/hook.hpp"
 #include "game/minis/chameleon_coat.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/mini_behaviour.hpp"
+#include "game/minis/mini_paws.hpp"
 #include "game/rooms/mini_character.hpp"
 
 class mini final : public mini_character {
@@ -48,13 +48,8 @@ public:
     float worn(std::string_view what) const;
     chameleon_coat coat{*this};            // of the one whose colours change
 
-    // Its paws hold things of the room and give them back: when a clip says so, or at once. While it waits for the cold
-    // pad it keeps the thermometer.
-    void hold(room_item& item, const std::string& skin = {});
-    void drop_object();
-    void empty_paws() override;
-    hook<void()> lost_thermometer;         // before the cold pad came
-    bool holds(std::string_view item) const;
+    mini_paws paws{*this};
+    void empty_paws() override { paws.empty(); }
     void play_with(std::string_view family) { behaviour_.toy_family = family; }  // once it has taken a toy
     int selected_bubble = 1;               // what the bubble wand blows
 
@@ -76,15 +71,9 @@ private:
         std::vector<int> slots;
         float alpha = 1;
     };
-    struct held_item {
-        engine::ref<room_item> item;
-        std::string skin;
-    };
 
     void step();
     garment& put_on(const std::string& what);
-    void watch_paws();
-    void let_go(const held_item& held, float beside);
     void stop_crumbs();
     void hear(const skeletal::event& event, float late);
     void play_event_sound(const skeletal::event& event, float late);
@@ -95,8 +84,6 @@ private:
     mini_behaviour behaviour_{*this};
     following_eyes eyes_;
     std::map<std::string, garment, std::less<>> garments_;
-    std::vector<held_item> held_;
-    std::vector<engine::point> held_corners_;  // of what it holds, as last seen
     std::string before_mouth_opened_;
     bool mouth_open_ = false;
     engine::play_id event_channel_;

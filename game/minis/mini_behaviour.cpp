@@ -29,7 +29,7 @@ void mini_behaviour::clip_ended() {
     const std::string after = next(ended);
     if (after.empty()) return;             // it keeps its last pose
     if (after != ended.name) clips_ = 0;
-    if (after != ended.name && ended.puts_down) mini_.drop_object();
+    if (after != ended.name && ended.puts_down) mini_.paws.put_down();
     if (family_ == &ended) start(*def_families::find(after), false);
 }
 

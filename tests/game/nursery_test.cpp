@@ -8,6 +8,8 @@ namespace {
 
 class nursery : public visiting {
 protected:
+    nursery() { remember("hall", R"({"items": {}})"); }  // without its intro, which takes all touches
+
     // Three that have hatched, and what each wishes for.
     void visit(std::initializer_list<const char*> wishes) {
         int place = 0;
@@ -84,7 +86,7 @@ TEST_F(nursery, things_help_and_come_back) {
     give("thermometer", 1);
     EXPECT_EQ(place(1).data->medical, 0);
     run(8000);
-    EXPECT_TRUE(pet(1).holds("thermometer")) << "until the cold pad comes";
+    EXPECT_TRUE(pet(1).paws.hold("thermometer")) << "until the cold pad comes";
     give("cold_pad", 1);
     EXPECT_EQ(place(1).data->medical, 1);
     run(30000);
@@ -97,7 +99,7 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     auto all_hold = [this] {
         give("thermometer", 1), give("toy7", 2), give("toy11", 3);
         run(1500);
-        ASSERT_TRUE(pet(1).holds("thermometer") && pet(2).holds("toy7") && pet(3).holds("toy11"));
+        ASSERT_TRUE(pet(1).paws.hold("thermometer") && pet(2).paws.hold("toy7") && pet(3).paws.hold("toy11"));
     };
     auto all_are_there = [this](const char* after) {
         run(1000);
@@ -115,6 +117,12 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     enter("scene_biologyroom");
     all_are_there(" at the next visit");
     EXPECT_EQ(place(1).data->medical_wish_type->name, "thermometer") << "the fever is there as before";
+
+    all_hold();
+    room().wrapper_ref.clean_room();
+    run(3000);
+    all_are_there(" after the magic broom");
+    EXPECT_EQ(thing("thermometer").parent_idx, "nursery_shelf");
 
     all_hold();
     for (int number : {2, 3}) place(number).wishes.show("beauty");
@@ -143,14 +151,14 @@ TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
     visit({"toy"});
     give("toy2", 1);
     run(1000);
-    ASSERT_TRUE(pet(1).holds("toy2"));
+    ASSERT_TRUE(pet(1).paws.hold("toy2"));
     lib_database::set_data("rented_items", "toybox", nullptr);
     engine::events::dispatch({"settings_event", {{"action", "video_ads_state_change"}}});
     run(100);
     EXPECT_EQ(thing("toy2").parent_idx, "toybox");
     EXPECT_TRUE(thing("toy2").shown());
     EXPECT_FALSE(thing("toy2").enabled);
-    EXPECT_FALSE(pet(1).holds("toy2"));
+    EXPECT_FALSE(pet(1).paws.hold("toy2"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -55,7 +55,7 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
 
 void care::give(incubator& to, room_item& thing, std::string_view family, const std::string& skin) {
     to.care.reaches = false;
-    to.pet()->hold(thing, skin);
+    to.pet()->paws.take(thing, skin);
     to.pet()->set_animation(family);
 }
 

@@ -46,7 +46,7 @@ void incubator::say_goodbye() {
     if (!data->finished_mini_with_potion) report(hatching_places::read_play_time(place));
     mini& pet = *this->pet();
     wishes.forget();
-    pet.drop_object();
+    pet.paws.put_down();
     pet.set_animation("jump_start");
     sounds::play_sound("incubator_minie_touch_end");
     item.create_timer("wave", 200, [] { sounds::play_sound("incubator_minie_jump_wave"); });

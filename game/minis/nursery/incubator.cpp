@@ -109,7 +109,7 @@ void incubator::build_pet() {
     pet.mouth_pos = {-16, -50};
     pet.egg_hatched = true;
     pet.on_eat = [this](room_item& food) { eat(food); };
-    pet.lost_thermometer = [this] { wishes.cure_with("thermometer"); };
+    pet.paws.lost_thermometer = [this] { wishes.cure_with("thermometer"); };
     pet.stop_patting = [this] { finger.stop(); };
     pet.set_animation("idle");
     pet_ = pet;

@@ -132,7 +132,7 @@ void mini_wishes::show(std::string_view kind) {
     if (shown.count) everybody_waits(), last_wish_ = engine::clock::game_ms();
     if (mini* pet = place_.pet()) {
         pet->has_wish = true;
-        pet->drop_object();
+        pet->paws.put_down();
         if (shown.count) need(kind);
         if (shown.family) pet->set_animation(shown.family);
     }
