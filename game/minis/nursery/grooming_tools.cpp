@@ -36,11 +36,10 @@ void add_beauty6_functions(room_item& brush) {
         tufts(brush, tool.works_at, "fur_particles", hero.character.current_animal);
     };
     brush.on_touch = [&](const item_event& event) {
-        if (event.began()) {
-            brush.create_transition("rotate", *brush.rotate_group, {.rotation = -45, .time = 100, .shape = out_sine});
-            show_either(brush, true, "beauty_on", "beauty_off");
-        } else if (event.ended()) {
-            show_either(brush, false, "beauty_on", "beauty_off");
+        if (!event.moved()) {
+            const float angle = event.began() ? -45 : brush.p_r.value_or(0);
+            brush.create_transition("rotate", *brush.rotate_group, {.rotation = angle, .time = 100, .shape = out_sine});
+            show_either(brush, event.began(), "beauty_on", "beauty_off");
         }
         tool.touch(event);
     };

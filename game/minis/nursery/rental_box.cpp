@@ -34,10 +34,6 @@ public:
             if (auto* price = box_.item(button)) price->visible = !on;
             if (!on) box_.create_timer("refresh", 0, [this] { refresh(); });
         };
-        box.on_insert = [](const room_item& thing) {  // some stand in it that lie down elsewhere
-            const auto turned = thing.properties.find("turned_in_box");
-            return turned == thing.properties.end() ? insert_place{} : insert_place{.r = turned->get<float>()};
-        };
         box.post_create_next_frame = [this] { refresh(); };
         engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
             if (event.fields.value("action", "") == "video_ads_state_change") refresh();
