@@ -162,6 +162,7 @@ TEST_F(musicroom, those_who_listen_dance) {
 
 TEST_F(musicroom, the_band_and_the_show_are_there_again) {
     put_on("drums", invite(2));
+    put_on("piano", invite(5));
     put_on("stage_stand", invite(3));
     give("guitar", invite(1));
     give("maracas", *room().heroes.find(3));
@@ -185,9 +186,12 @@ TEST_F(musicroom, the_band_and_the_show_are_there_again) {
     decorate(true);
     run(500);
     EXPECT_EQ(volume("drums1"), 0);
+    for (int look : {2, 3}) replace_item(room(), "piano", look);
     decorate(false);
     run(500);
-    EXPECT_GT(volume("drums1"), 0);
+    for (auto sound : {"drums1", "piano1"}) EXPECT_GT(volume(sound), 0) << sound;
+    EXPECT_EQ(thing("piano").get_character(), room().heroes.find(5));
+    EXPECT_EQ(clip(*room().heroes.find(5)), "instrument6");
     EXPECT_EQ(clip(*room().heroes.find(1)), "instrument1");
     EXPECT_FALSE(thing("guitar").visible) << "he still holds it";
     EXPECT_EQ(errors, std::vector<std::string>());

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/items/musicroom/musicroom.hpp"
@@ -38,6 +39,10 @@ music_player* music_player::in(room_object& room) {
 music_player::music_player(room_item& item) : item_(item) {
     item.on_edit = [this](bool on) { sounds_.mute(on); };
     engine::events::listen(*this, "sound_settings", [this](const engine::event&) { sounds_.follow_settings(); });
+    item.on_destroy = [this] {                 // the broom sweeps the band away, and the room stays
+        if (!room_music_on_ && engine::scenes::variable("is_cleaning") == true)
+            sounds::bg_music(item_.room_ref->layout.background_music);
+    };
     item.create_timer("beat", until_beat(), [this] { on_beat(); }, 0);
 }
 
