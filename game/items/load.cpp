@@ -1,6 +1,7 @@
 #include "game/items/load.hpp"
 
 void items::load() {
+    load_artroom();
     load_biologyroom();
     load_common();
     load_cafeteria();

@@ -6,6 +6,7 @@ namespace items {
 
 void load();
 
+void load_artroom();
 void load_biologyroom();
 void load_common();
 void load_cafeteria();

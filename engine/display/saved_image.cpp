@@ -1,0 +1,61 @@
+#include "engine/display/saved_image.hpp"
+
+#include <png.h>
+
+#include "engine/render/bitmap.hpp"
+#include "engine/render/texture.hpp"
+#include "engine/render/textures.hpp"
+
+namespace engine {
+
+namespace {
+
+constexpr png_uint_32 largest = 4096;          // pixels a side; a texture takes no more
+
+class png_texture : public texture {
+public:
+    explicit png_texture(bitmap picture) : texture(picture.width, picture.height), picture_(std::move(picture)) {}
+
+private:
+    void load() override {
+        make(kind::picture, picture_.pixels.data());
+        picture_ = {};
+    }
+    bitmap picture_;
+};
+
+void premultiply(bitmap& picture) {
+    for (std::uint32_t& pixel : picture.pixels) {
+        auto* part = reinterpret_cast<std::uint8_t*>(&pixel);
+        for (int i = 0; i < 3; ++i) part[i] = std::uint8_t((part[i] * part[3] + 127) / 255);
+    }
+}
+
+std::unique_ptr<texture> read_png(const std::string& file) {
+    png_image image = {.version = PNG_IMAGE_VERSION};
+    std::unique_ptr<texture> read;
+    if (png_image_begin_read_from_file(&image, file.c_str()) && image.width <= largest && image.height <= largest) {
+        image.format = PNG_FORMAT_RGBA;
+        bitmap picture(int(image.width), int(image.height));
+        if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
+            premultiply(picture);
+            read = std::make_unique<png_texture>(std::move(picture));
+        }
+    }
+    png_image_free(&image);
+    return read;
+}
+
+}  // namespace
+
+saved_image::saved_image(const std::string& file, float width, float height)
+    : picture(width, height), texture_(read_png(file)) {}
+saved_image::~saved_image() = default;
+
+void saved_image::draw(painter& to) {
+    if (!texture_) return;
+    const texture_region whole = {.page = texture_.get(), .width = w, .height = h};
+    draw_filled(to, &whole, effect);
+}
+
+}  // namespace engine
