@@ -186,9 +186,8 @@ void set_parameters(const program& in, const effect& values) {
 }
 
 void bind(int unit, texture& page) {
-    const GLuint id = page.id();  // may read it, which binds it elsewhere
     glActiveTexture(GL_TEXTURE0 + unit);
-    glBindTexture(GL_TEXTURE_2D, id);
+    glBindTexture(GL_TEXTURE_2D, page.id());  // may read it, which binds it too, in place of what this unit had
 }
 
 }  // namespace
