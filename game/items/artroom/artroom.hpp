@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace artroom {                            // other rooms have brushes and clouds, too
+
 void add_banana_painting_functions(room_item& picture);   // dances once it was tilted
 void add_brush_cup_functions(room_item& cup);
 void add_brush_functions(room_item& brush);               // drips when it comes out of the cup
@@ -17,3 +19,5 @@ void add_sponge_functions(room_item& sponge);             // wipes stains away
 void add_stain_functions(room_item& stain);
 void add_statue_functions(room_item& statue);
 void add_tube_functions(room_item& tube);                 // paint for the floor
+
+}  // namespace artroom

@@ -17,7 +17,7 @@ struct dancer {
 }  // namespace
 
 // It holds still while it is tilted, dances while it swings back, and ends in a pose.
-void add_banana_painting_functions(room_item& picture) {
+void artroom::add_banana_painting_functions(room_item& picture) {
     auto& state = picture.own<dancer>(picture.properties.at("can_stop_on_frame").get<std::vector<int>>(),
                                       picture.properties.value("release_sound", ""));
     auto& banana = picture.part<engine::sprite>("painting");

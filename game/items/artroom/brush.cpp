@@ -13,7 +13,7 @@ struct hairs {
 }  // namespace
 
 // Out of the cup it drips until it is let go.
-void add_brush_functions(room_item& brush) {
+void artroom::add_brush_functions(room_item& brush) {
     bool& wet = brush.own<hairs>().wet;
     brush.on_remove_from = [&wet](room_item& container) { wet = container.idx == "brush_cup"; };
     brush.on_touch = [&brush, &wet](const item_event& event) {

@@ -86,4 +86,4 @@ void mobile::move(const std::string& name, engine::display_object& part, engine:
 
 }  // namespace
 
-void add_clouds_functions(room_item& clouds) { clouds.own<mobile>(clouds); }
+void artroom::add_clouds_functions(room_item& clouds) { clouds.own<mobile>(clouds); }

@@ -6,7 +6,7 @@
 #include "game/rooms/room_item.hpp"
 
 // Nothing changes on it here, so its dozens of regions are drawn once.
-void add_colorbook_functions(room_item& book) {
+void artroom::add_colorbook_functions(room_item& book) {
     constexpr float size = 76;
     const auto colors = load_colored_regions();
     const int picture = std::clamp(session.choosen_colorbook.value_or(1), 1, int(colors.size()));

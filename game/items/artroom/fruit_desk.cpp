@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/files.hpp"
+#include "engine/scenes.hpp"
 #include "game/display/image_def.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
@@ -106,7 +107,7 @@ void fruit_creation::fly(float scale) {
 
 }  // namespace
 
-void add_fruit_desk_container_functions(room_item& desk) {
+void artroom::add_fruit_desk_container_functions(room_item& desk) {
     const json creations = utils::loadTable("art_fruits_data");
     for (int n = 1; creations.is_array() && n <= std::min(dishes, int(creations.size())); ++n) {
         const std::string number = std::to_string(n), place = "fruit_" + number;
@@ -119,7 +120,8 @@ void add_fruit_desk_container_functions(room_item& desk) {
     desk.listen_on(desk);
     desk.on_touch = [&desk](const item_event& event) {
         if (!event.began()) return;
-        desk.part<round_button>("button").bounce_hint();
+        auto& way = desk.part<round_button>("button");
+        if (engine::scenes::defined(way.params.scene)) way.bounce_hint();
         if (auto* fruit = dynamic_cast<fruit_creation*>(desk.is_focus.get())) fruit->jump_animation();
     };
     desk.post_create_next_frame = [] { pay_game_reward("new_artroom_fruits"); };

@@ -3,6 +3,7 @@
 #include "game/rooms/installers.hpp"
 
 void items::load_artroom() {
+    using namespace artroom;
     installers("artroom") = {
         {"add_banana_painting_functions", add_banana_painting_functions},
         {"add_brush_cup_functions", add_brush_cup_functions},

@@ -37,7 +37,7 @@ void add_shine(room_item& painting) {
 }  // namespace
 
 // A new picture is celebrated when the player comes from drawing it.
-void add_painting_functions(room_item& painting) {
+void artroom::add_painting_functions(room_item& painting) {
     if (!show_picture(painting)) return;
     if (engine::scenes::current() != "scene_artroom_mg2" || !engine::scenes::variable(reward).is_number()) return;
     painting.post_create_next_frame = [&painting] {

@@ -55,4 +55,4 @@ void palette::flip(int left) {
 
 }  // namespace
 
-void add_palette_functions(room_item& item) { item.own<palette>(item); }
+void artroom::add_palette_functions(room_item& item) { item.own<palette>(item); }

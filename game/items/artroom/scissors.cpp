@@ -4,7 +4,7 @@
 #include "game/rooms/room_item.hpp"
 
 // They snip for as long as they are held.
-void add_scissors_functions(room_item& scissors) {
+void artroom::add_scissors_functions(room_item& scissors) {
     auto& blades = scissors.part<engine::sprite>("scissors");
     scissors.on_touch = [&scissors, &blades](const item_event& event) {
         if (event.began()) {

@@ -34,7 +34,7 @@ void wipe(room_item& sponge, wiping& state) {
 
 }  // namespace
 
-void add_sponge_functions(room_item& sponge) {
+void artroom::add_sponge_functions(room_item& sponge) {
     auto& state = sponge.own<wiping>();
     sponge.on_touch = [&sponge, &state](const item_event& event) {
         if (event.moved() && !event.forced) wipe(sponge, state);

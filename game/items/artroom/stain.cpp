@@ -65,4 +65,4 @@ void stain::clean() {
     room.stains.remove_floor_stain(item_);
 }
 
-void add_stain_functions(room_item& item) { item.own<stain>(item); }
+void artroom::add_stain_functions(room_item& item) { item.own<stain>(item); }

@@ -3,7 +3,7 @@
 #include "game/items/common/chain.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_statue_functions(room_item& statue) {
+void artroom::add_statue_functions(room_item& statue) {
     statue.on_touch = [&statue](const item_event& event) {
         if (!event.ended() || statue.transitions["bounce"].running()) return;
         sounds::play_sound("statue_tuch");

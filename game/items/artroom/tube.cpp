@@ -133,4 +133,4 @@ std::optional<point> paint_tube::get_stain_point() const {
 
 }  // namespace
 
-void add_tube_functions(room_item& tube) { tube.own<paint_tube>(tube); }
+void artroom::add_tube_functions(room_item& tube) { tube.own<paint_tube>(tube); }
