@@ -12,30 +12,24 @@ using engine::point;
 
 // ---- a lamp: a tap switches it, and it swings towards the finger ----
 
-namespace {
-
-void swing(room_item& lamp, float x) {
-    engine::group* shade = lamp.layer("main");
-    if (!shade) return;
-    const float amount = shade->to_content({0, 100}).x < x ? lamp.swing_amount : -lamp.swing_amount;
-    lamp.create_transition(
-        "bounce", *shade,
-        {.y_scale = 0.95f, .time = 100, .shape = engine::easings::out_sine, .on_complete = [&lamp, shade] {
-             lamp.create_transition("bounce", *shade,
-                                    {.y_scale = 1, .time = 1250, .shape = engine::easings::out_elastic});
-         }});
-    auto settle = [&lamp, shade] {
-        lamp.create_transition("swing", *shade, {.rotation = 0, .time = 2500, .shape = engine::easings::out_elastic});
+void swing_towards(game_object& owner, engine::group& hanging, float x, float angle) {
+    if (hanging.to_content({0, 100}).x >= x) angle = -angle;
+    auto squash = [&owner, &hanging, name = "squash_" + hanging.name](engine::transition_params how) {
+        owner.create_transition(name, hanging, std::move(how));
     };
-    auto back = [&lamp, shade, amount, settle] {
-        lamp.create_transition("swing", *shade, {.rotation = -0.9f * amount, .time = 450,
-                                                 .shape = engine::easings::in_out_sine, .on_complete = settle});
+    squash({.y_scale = 0.95f, .time = 100, .shape = engine::easings::out_sine, .on_complete = [squash] {
+                squash({.y_scale = 1, .time = 1250, .shape = engine::easings::out_elastic});
+            }});
+    auto swing = [&owner, &hanging, name = "swing_" + hanging.name](engine::transition_params how) {
+        owner.create_transition(name, hanging, std::move(how));
     };
-    lamp.create_transition("swing", *shade, {.rotation = amount, .time = std::abs(amount - shade->rotation) * 50,
-                                             .shape = engine::easings::out_sine, .on_complete = back});
+    auto settle = [swing] { swing({.rotation = 0, .time = 2500, .shape = engine::easings::out_elastic}); };
+    auto back = [swing, angle, settle] {
+        swing({.rotation = -0.9f * angle, .time = 450, .shape = engine::easings::in_out_sine, .on_complete = settle});
+    };
+    swing({.rotation = angle, .time = std::abs(angle - hanging.rotation) * 50, .shape = engine::easings::out_sine,
+           .on_complete = back});
 }
-
-}  // namespace
 
 void add_ceiling_light_functions(room_item& lamp) {
     lamp.turn = [&lamp](bool on) {
@@ -47,7 +41,8 @@ void add_ceiling_light_functions(room_item& lamp) {
         if (!event.began()) return;
         lamp.turn(!lamp.is_on);
         sounds::play_sound(lamp.is_on ? "bulb_on" : "bulb_off");
-        if (!lamp.dont_swing) swing(lamp, event.x);
+        if (engine::group* shade = lamp.layer("main"); shade && !lamp.dont_swing)
+            swing_towards(lamp, *shade, event.x, lamp.swing_amount);
         lamp.remember("turn", lamp.is_on);
     };
     lamp.turn(false);

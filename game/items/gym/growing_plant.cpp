@@ -4,6 +4,8 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/can.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -11,6 +13,8 @@ using engine::json;
 using engine::point;
 
 namespace {
+
+constexpr auto sparks = "small_sparkle_particles";
 
 std::string bud(int flower) { return "closed_" + std::to_string(flower); }
 
@@ -30,7 +34,15 @@ void hold_by_stalk(room_item& fruit, const json& place) {
 
 }  // namespace
 
-growing_plant::growing_plant(room_item& item) : bearing(item, count_parts(item, "closed_"), 3) {}
+growing_plant::growing_plant(room_item& item) : bearing(item, count_parts(item, "closed_"), 3) {
+    item.own<poured_on>("P_WATER_PARTICLES", [this](point ground) {
+        if (!can_grow()) return;
+        services::lib_particles.preset(sparks, services::preset_options{
+            .play = true, .continue_particles = true, .x = ground.x, .y = ground.y, .group = item_.room_ref->layer("front")});
+        water();
+    });
+    item.on_destroy = [] { end_effect(sparks); };
+}
 
 int growing_plant::new_ones(const crop&, int free, int room_for) {
     const int most = std::min({free, std::max(1, flowers() - 1), room_for});

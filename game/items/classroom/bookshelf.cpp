@@ -1,0 +1,14 @@
+#include "game/items/classroom/classroom.hpp"
+#include "game/items/common/medal.hpp"
+#include "game/rooms/room_item.hpp"
+
+// The medals of its shapes hang in front of them all.
+void classroom::add_bookshelf_functions(room_item& shelf) {
+    for (const auto& child : shelf.layer("shapes")->children()) {
+        auto* shape = dynamic_cast<room_item*>(child.get());
+        auto* medal = shape ? shape->item<hung_medal>("medal") : nullptr;
+        if (!medal) continue;
+        medal->x += shape->x, medal->y += shape->y;
+        shelf.layer("medal")->insert(*medal);
+    }
+}

@@ -1,0 +1,76 @@
+#include "engine/display/picture.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/items/classroom/classroom.hpp"
+#include "game/items/common/game_reward.hpp"
+#include "game/items/common/hint.hpp"
+#include "game/items/common/medal.hpp"
+#include "game/items/common/won_shine.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/lib_transitions.hpp"
+
+using engine::json;
+
+namespace {
+
+constexpr auto results_file = "classroom_shapes_data";
+
+struct paper {
+    float r, g, b;
+};
+constexpr paper papers[] = {{242, 44, 44}, {242, 97, 210}, {242, 123, 48},
+                            {255, 200, 0}, {180, 206, 43}, {39, 147, 232}};
+constexpr int red = 1;
+
+int whole(const json& result, const char* key) {
+    auto found = result.find(key);
+    return found != result.end() && found->is_number() ? found->get<int>() : 0;
+}
+
+void paint(room_item& shape, int colour) {
+    const paper& sheet = papers[colour - 1];
+    for (auto part : {"tint", "shine", "shine_red", "multiply"})
+        shape.part<engine::picture>(part).tint = utils::rgb2lua(sheet.r, sheet.g, sheet.b);
+    shape.part("shine_red").visible = colour == red;
+    shape.part("wire").visible = false;
+    shape.part("full").visible = true;
+}
+
+void celebrate(room_item& shape, hung_medal& medal) {
+    shape.to_front();
+    shine_for_a_while(shape, shape, {0, -shape.part("main").height() / 2}).to_back();
+    sounds::play_sound("get_goal");
+    medal.drop(1250);
+}
+
+// As the small game has left it: cut from coloured paper, with the best score; a new best is celebrated once.
+void show_result(room_item& shape) {
+    json results = utils::loadTable(results_file);
+    const int number = shape.properties.at("id");
+    if (!results.is_array() || int(results.size()) < number || !results[number - 1].is_object()) return;
+    json& result = results[number - 1];
+    const int colour = whole(result, "color");
+    if (colour < 1 || colour > int(std::size(papers))) return;
+
+    paint(shape, colour);
+    auto& medal = shape.add_item<hung_medal>("medal", shape, whole(result, "score"));
+    medal.x = shape.x < 0 ? 10 : 15;
+    if (!result.value("new", json()).is_boolean() || !result["new"]) return;
+    celebrate(shape, medal);
+    result.erase("new");
+    utils::saveTable(results, results_file);
+}
+
+}  // namespace
+
+void classroom::add_geometry_functions(room_item& shape) {
+    show_result(shape);
+    shape.on_touch = [&shape](const item_event& event) {
+        if (!event.ended()) return;
+        lib_transitions::elastic_bounce(shape, shape.layer("main"));
+        sounds::play_sound(shape.properties.at("touch_sound").get<std::string>());
+        hint_at_button(*shape.room_ref->find("bookshelf"));
+    };
+    shape.post_create_next_frame = [] { pay_game_reward("new_classroom_geometry"); };
+}

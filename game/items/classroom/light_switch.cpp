@@ -1,0 +1,14 @@
+#include "game/items/classroom/classroom.hpp"
+#include "game/items/common/two_looks.hpp"
+#include "game/rooms/room_object.hpp"
+
+void classroom::add_light_switch_functions(room_item& lamp) {
+    lamp.turn = [&lamp](bool on, bool silent) {
+        lamp.is_on = on;
+        show_either(lamp, on, "on", "off");
+        if (room_item* space = lamp.room_ref->find("space")) space->turn(on, silent);
+        lamp.report();
+    };
+    lamp.on_touch = [&lamp](const item_event& event) { if (event.ended()) lamp.turn(!lamp.is_on); };
+    lamp.turn(false, true);
+}

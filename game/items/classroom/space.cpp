@@ -1,0 +1,66 @@
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/classroom/classroom.hpp"
+#include "game/rooms/room_item.hpp"
+#include "game/rooms/small_behaviours.hpp"
+
+namespace {
+
+constexpr int planets = 9;                     // the first one is the sun
+
+// Planets that swing and sing when they are touched. While the light is on, the sun is awake and the planets wake in
+// turns, the odd ones and the even ones.
+class space {
+public:
+    explicit space(room_item& item);
+
+private:
+    void turn(bool on);
+    void wake(int half);                       // 0: the even ones, 1: the odd ones
+    void touched(const item_event& event);
+    engine::display_object& awake(int planet) {
+        return item_.part("planet_" + std::to_string(planet) + "_shine");
+    }
+
+    room_item& item_;
+};
+
+space::space(room_item& item) : item_(item) {
+    item.turn = [this](bool on) { turn(on); };
+    item.on_touch = [this](const item_event& event) { if (event.ended()) touched(event); };
+    turn(false);
+}
+
+void space::turn(bool on) {
+    item_.is_on = on;
+    item_.cancel_timer("blink");
+    if (!on) {
+        for (int n = 0; n < planets; ++n) awake(n).visible = false;
+        item_.fade_sound(250);
+        item_.sound_channel = {};              // the next one doesn't wait for its end
+        return;
+    }
+    wake(0);
+    if (engine::audio::playing(item_.sound_channel)) return;
+    item_.sound_channel =
+        sounds::play_sound("planets_switch_" + std::to_string(engine::random_int(1, 2)), {.loops = -1});
+    item_.sound_pos_update();
+}
+
+void space::wake(int half) {
+    for (int n = 0; n < planets; ++n) awake(n).visible = n == 0 || n % 2 == half;
+    item_.create_timer("blink", 1000, [this, half] { wake(1 - half); });
+}
+
+void space::touched(const item_event& event) {
+    for (int n = 0; n < planets; ++n) {
+        const std::string name = "planet_" + std::to_string(n);
+        if (event.part != &item_.part(name)) continue;
+        swing_towards(item_, *item_.layer(name), event.x, 5);
+        sounds::play_sound("planet_touch_" + std::to_string(n == 0 ? planets - 1 : n));
+    }
+}
+
+}  // namespace
+
+void classroom::add_space_functions(room_item& sky) { sky.own<space>(sky); }

@@ -1,0 +1,131 @@
+#include <cmath>
+
+#include "game/frame/economy.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/items/classroom/classroom.hpp"
+#include "game/items/classroom/sticker.hpp"
+#include "game/items/common/game_reward.hpp"
+#include "game/items/common/hint.hpp"
+#include "game/ui/coin_counter.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::json;
+
+namespace {
+
+constexpr auto results_file = "classroom_stickers_data";
+constexpr const char* names[] = {"ladybug", "dinosaur", "elephant", "giraffe", "snake", "unicorn", "whale", "zebra"};
+constexpr double worth = 0.025;                // of a coin, each
+
+// Shows the stickers that were won in the small game. Once all eight are there they fly into the coin counter, and the
+// board is to be filled anew.
+class stickers_board : public engine::mortal {
+public:
+    explicit stickers_board(room_item& item);
+    ~stickers_board() override { pay_rest(); }
+
+private:
+    void show_results();
+    void turn_into_coins();
+    void fly(sticker& one, coin_counter& counter, double distance, int number);
+    void pay();
+    void pay_rest() { while (unpaid_ > 0) pay(); }
+    void touched();
+
+    sticker& sticker_of(const char* name) const { return *item_.part<room_item>(name).owned<sticker>(); }
+
+    room_item& item_;
+    int unpaid_ = 0;                           // stickers on their way
+};
+
+// "new", true, or false: not won
+bool is_won(const json& results, std::size_t place) {
+    if (!results.is_array() || place >= results.size() || !results[place].is_object()) return false;
+    const json unlocked = results[place].value("unlocked", json(false));
+    return unlocked == "new" || unlocked == true;
+}
+
+stickers_board::stickers_board(room_item& item) : item_(item) {
+    show_results();
+    item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
+    item.post_create_next_frame = [this] {
+        pay_game_reward("new_classroom_math");
+        item_.create_timer("turn_into_coins", 200, [this] { turn_into_coins(); });
+    };
+    engine::events::listen(*this, "system", [this](const engine::event& event) {
+        if (event.fields.value("type", "") == "applicationSuspend") pay_rest();
+    });
+}
+
+void stickers_board::show_results() {
+    json results = utils::loadTable(results_file);
+    bool changed = false;
+    for (std::size_t place = 0; place < std::size(names); ++place) {
+        if (!is_won(results, place)) continue;
+        json& unlocked = results[place]["unlocked"];
+        if (unlocked == "new") sticker_of(names[place]).arrive(), unlocked = true, changed = true;
+        else sticker_of(names[place]).show();
+    }
+    if (changed) utils::saveTable(results, results_file);
+}
+
+// The nearest one flies first, a new one last: it is to be seen for a moment.
+void stickers_board::turn_into_coins() {
+    const json results = utils::loadTable(results_file);
+    for (std::size_t place = 0; place < std::size(names); ++place)
+        if (!is_won(results, place)) return;
+    auto* counter = lib_interface::interface ? lib_interface::interface->item<coin_counter>("coin_counter") : nullptr;
+    if (!counter) return;
+
+    struct flight {
+        bool is_new;
+        double distance;
+        sticker* one;
+        auto operator<=>(const flight&) const = default;
+    };
+    std::vector<flight> flights;
+    for (auto name : names) {
+        const engine::point from = counter->to_local(item_.part(name).to_content({}));
+        flights.push_back({sticker_of(name).is_new(), std::hypot(from.x, from.y), &sticker_of(name)});
+    }
+    std::ranges::sort(flights);
+    utils::saveTable(json::array(), results_file);
+    unpaid_ = int(flights.size());
+    for (int number = 0; const flight& next : flights) fly(*next.one, *counter, next.distance, number++);
+}
+
+void stickers_board::fly(sticker& one, coin_counter& counter, double distance, int number) {
+    const double delay = 75 * number, time = 200 + distance / 2;
+    item_.create_timer("fly_" + std::to_string(number), delay, [this, &one, &counter, time, number] {
+        auto& picture = one.take_off();
+        counter.insert_in_place(picture);
+        auto move = [&](const char* how, engine::transition_params params) {
+            item_.create_transition(how + std::to_string(number), picture, std::move(params));
+        };
+        move("move_", {.x = -80, .y = 0, .time = time, .on_complete = [this, &picture] {
+                           picture.visible = false;
+                           pay();
+                       }});
+        move("grow_", {.x_scale = 1.2f, .y_scale = 1.2f, .time = 0.6 * time});
+        move("shrink_", {.x_scale = 0.8f, .y_scale = 0.8f, .time = 0.4 * time, .delay = 0.6 * time});
+        move("fade_", {.alpha = 0, .time = 50, .delay = time - 50});
+    });
+}
+
+void stickers_board::pay() {
+    if (unpaid_ <= 0) return;
+    --unpaid_;
+    economy::earn(worth);
+}
+
+void stickers_board::touched() {
+    ui_effects::bounce(item_, {.times = {100, 100, 50, 50}, .scales = {0.99f, 1, 1.01f, 1}, .name = "transition"});
+    hint_at_button(item_);
+    sounds::play_sound("blackboard_touch");
+}
+
+}  // namespace
+
+void classroom::add_stickers_board_functions(room_item& item) { item.own<stickers_board>(item); }
