@@ -6,12 +6,12 @@ class room_item;
 void add_bar_right_bin_functions(room_item& frog);         // swallows what nobody eats
 void add_bathroom_container_functions(room_item& whale);   // heroes wash their hands in it
 void add_bread_food_functions(room_item& slice);           // the ground of a sandwich
+void add_cafeteria_clock_functions(room_item& clock);
 void add_cafeteria_tv_functions(room_item& tv);
 void add_cake_functions(room_item& cake);
 void add_cake_piece_functions(room_item& piece);
 void add_cake_stand_functions(room_item& stand);
 void add_clean_dirt_functions(room_item& sponge);
-void add_clock_functions(room_item& clock);
 void add_coin_bowl_functions(room_item& bowl);
 void add_coin_functions(room_item& coin);
 void add_color_round_table_functions(room_item& table);    // gets dirty where heroes eat

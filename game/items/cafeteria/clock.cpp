@@ -22,7 +22,7 @@ float volume(const room_item& clock) {
 
 }  // namespace
 
-void add_clock_functions(room_item& clock) {
+void add_cafeteria_clock_functions(room_item& clock) {
     tick(clock);
     clock.create_timer("tick", 1000, [&clock] {
         tick(clock);

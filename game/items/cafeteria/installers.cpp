@@ -14,7 +14,7 @@ void items::load_cafeteria() {
         {"add_cake_piece_functions", add_cake_piece_functions},
         {"add_cake_stand_functions", add_cake_stand_functions},
         {"add_clean_dirt_functions", add_clean_dirt_functions},
-        {"add_clock_functions", add_clock_functions},
+        {"add_clock_functions", add_cafeteria_clock_functions},
         {"add_coin_bowl_functions", add_coin_bowl_functions},
         {"add_coin_functions", add_coin_functions},
         {"add_color_round_table_functions", add_color_round_table_functions},
