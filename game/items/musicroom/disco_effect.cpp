@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr float width = 720, height = 350, stretch = 1.75f;      // of the picture, and in the room
-constexpr int columns = 21, rows = 5;
-constexpr float apart = 60, spot_size = 30, odd_rows = 9.8f, raised = -165;
+constexpr float width = 720, height = 350, raised = -165;        // of the picture, which is stretched over the room
+constexpr float apart = 60, spot_size = 30, shifted = 17;        // in the room
+constexpr int rows = 5;
 constexpr int hue_a_step = 3;                                    // degrees
 
 // Full colours round the wheel, in degrees.
@@ -42,6 +42,8 @@ private:
 
 light_show::light_show(room_item& item)
     : item_(item), picture_(item.add_item<engine::snapshot>("effect", item, width, height)) {
+    const int columns = int(std::ceil(item.room_ref->layout.room_max_x / apart));
+    const float stretch = float(columns) * apart / width;
     picture_.x_scale = stretch;
     picture_.y = raised;
     picture_.alpha = 0.5f;
@@ -52,7 +54,7 @@ light_show::light_show(room_item& item)
         for (int row = 0; row < rows; ++row) {
             auto& light = picture_.content().add<engine::image>(std::string(dirs_def::effects) + "disco_ball_shine.png",
                                                                 spot_size / stretch, spot_size);
-            light.x = (float(column) - 10.25f) * apart / stretch + (row % 2 ? odd_rows : 0);
+            light.x = (float(column) * apart + (row % 2 ? shifted : 0)) / stretch - width / 2;
             light.y = -125 + apart * float(row);
             spots_.push_back({light, engine::random_int(1, 360)});
         }
