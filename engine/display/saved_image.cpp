@@ -2,8 +2,7 @@
 
 #include <png.h>
 
-#include "engine/render/bitmap.hpp"
-#include "engine/render/texture.hpp"
+#include "engine/render/bitmap_texture.hpp"
 #include "engine/render/textures.hpp"
 
 namespace engine {
@@ -11,18 +10,6 @@ namespace engine {
 namespace {
 
 constexpr png_uint_32 largest = 4096;          // pixels a side; a texture takes no more
-
-class png_texture : public texture {
-public:
-    explicit png_texture(bitmap picture) : texture(picture.width, picture.height), picture_(std::move(picture)) {}
-
-private:
-    void load() override {
-        make(kind::picture, picture_.pixels.data());
-        picture_ = {};
-    }
-    bitmap picture_;
-};
 
 void premultiply(bitmap& picture) {
     for (std::uint32_t& pixel : picture.pixels) {
@@ -39,7 +26,7 @@ std::unique_ptr<texture> read_png(const std::string& file) {
         bitmap picture(int(image.width), int(image.height));
         if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
             premultiply(picture);
-            read = std::make_unique<png_texture>(std::move(picture));
+            read = std::make_unique<bitmap_texture>(std::move(picture));
         }
     }
     png_image_free(&image);

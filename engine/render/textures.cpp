@@ -11,9 +11,9 @@
 #include "engine/display/display_object.hpp"
 #include "engine/guard.hpp"
 #include "engine/render/atlas.hpp"
+#include "engine/render/bitmap_texture.hpp"
 #include "engine/render/forerunner.hpp"
 #include "engine/render/stored_picture.hpp"
-#include "engine/render/texture.hpp"
 
 namespace engine {
 
@@ -24,20 +24,8 @@ stored_picture& stored(const texture_region& picture) {
     return static_cast<stored_picture&>(const_cast<texture_region&>(picture));
 }
 
-class tile : public texture {
-public:
-    explicit tile(bitmap picture) : texture(picture.width, picture.height), picture_(std::move(picture)) {}
-
-private:
-    void load() override {
-        make(kind::repeating, picture_.pixels.data());
-        picture_ = {};
-    }
-    bitmap picture_;
-};
-
-std::map<const texture_region*, tile>& tiles() {
-    static auto& all = *new std::map<const texture_region*, tile>;
+std::map<const texture_region*, bitmap_texture>& tiles() {
+    static auto& all = *new std::map<const texture_region*, bitmap_texture>;
     return all;
 }
 
@@ -117,7 +105,7 @@ texture_region repeating(const texture_region& picture) {
     auto found = tiles().find(&picture);
     if (found == tiles().end()) {
         const stored_picture& whole = stored(picture);
-        found = tiles().try_emplace(&picture, whole.for_screen(whole.read(), sharpness())).first;
+        found = tiles().try_emplace(&picture, whole.for_screen(whole.read(), sharpness()), true).first;
     }
     return {.page = &found->second, .width = picture.width, .height = picture.height, .solid_edge = true,
             .repeats = true};

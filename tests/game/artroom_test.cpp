@@ -25,7 +25,8 @@ protected:
     void make_things() {
         write("art_drawing_snapshots", "[7]");
         write("art_drawing_snapshot_1_7.png",
-              *utils::base64_decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGP43+AAAARBAcAM0e2RAAAAAElFTkSuQmCC"));
+              *utils::base64_decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGP43+AAAARBAcAM0e2R"
+                                    "AAAAAElFTkSuQmCC"));
         write("art_colorbook_colors", R"([[3, 5], [{"color": 5, "pattern": 2, "glitter": 1, "on_top": "pattern"}]])");
         write("art_fruits_data", R"([[{"name": "fruit", "id": 1}, {"type_id": 4, "id": 2, "x": 0, "y": 9}],
                                      [{"name": "fruit", "id": 99}, {"type_id": 9, "id": -2, "x": 0, "y": 9}, 5]])");
@@ -77,6 +78,7 @@ TEST_F(artroom, paint_stays_on_the_floor_until_it_is_wiped_away) {
     enter("scene_artroom");
     squeeze("tube_3", 2);
     ASSERT_EQ(stains().size(), 2u);
+    EXPECT_TRUE(thing("tube_3").part("tube").visible) << "upright again";
     EXPECT_EQ(room().counters["stain_3"], 2);
     EXPECT_NE(stains()[0]->params.data["frame"], stains()[1]->params.data["frame"]);
 

@@ -19,8 +19,8 @@ void artroom::add_brush_functions(room_item& brush) {
     brush.on_touch = [&brush, &wet](const item_event& event) {
         if (event.ended()) services::lib_particles.preset(drops, services::preset_options{.stop = true});
         if (event.moved() && wet)
-            services::lib_particles.preset(
-                drops, services::preset_options{.play = true, .group = *brush.room_ref->layer("front"), .target = brush});
+            services::lib_particles.preset(drops, services::preset_options{
+                .play = true, .group = *brush.room_ref->layer("front"), .target = brush});
         if (!event.began()) wet = false;
     };
     brush.on_destroy = [] { end_effect(drops); };

@@ -35,7 +35,7 @@ private:
     void release();
     void tilt(bool on);
     void drip();
-    void stop_drops() { services::lib_particles.preset(drops, services::preset_options{.stop = true, .id = paint_.id}); }
+    void stop_drops();
     void spill();
 
     bool is_full() const;
@@ -80,7 +80,7 @@ void paint_tube::release() {
 void paint_tube::tilt(bool on) {
     if (std::exchange(rotated_, on) == on) return;
     if (on) show_either(item_, true, "tube_tilt", "tube");
-    item_.create_transition("rotate", item_.part("tube_tilt"),
+    item_.create_transition("tilt", item_.part("tube_tilt"),
                             {.rotation = on ? -110.0f : 0.0f, .time = 100, .shape = engine::easings::out_sine,
                              .on_complete = [this, on] { show_either(item_, on, "tube_tilt", "tube"); }});
 }
@@ -91,6 +91,10 @@ void paint_tube::drip() {
         drops, services::preset_options{.play = true, .group = *item_.room_ref->layer("front"), .target = item_,
                                         .target_offset_x = nozzle.x, .target_offset_y = nozzle.y, .id = paint_.id});
     item_.create_timer("stain_delay", until_stain, [this] { spill(); });
+}
+
+void paint_tube::stop_drops() {
+    services::lib_particles.preset(drops, services::preset_options{.stop = true, .id = paint_.id});
 }
 
 void paint_tube::spill() {

@@ -18,7 +18,9 @@ const json& parts_of(const json& picture) {
     return engine::files::data("data/parts.json").at(picture.at("drawing").get_ref<const std::string&>());
 }
 
-bool is_lines(const json& part) { return part.at("width") == color_page::size && part.at("height") == color_page::size; }
+bool is_lines(const json& part) {
+    return part.at("width") == color_page::size && part.at("height") == color_page::size;
+}
 
 colored_region region_from(const json& entry) {
     colored_region region;
@@ -67,8 +69,8 @@ color_page::color_page(int picture, const std::vector<colored_region>& colors)
         }
         auto& image = add_item<engine::image>("lines", lines, part.at("image").get_ref<const std::string&>());
         image.touchable = false;
-        for (engine::group* layer : {&regions, &lines}) layer->x = -float(part.at("x")), layer->y = -float(part.at("y"));
         image.x = part.at("x"), image.y = part.at("y");
+        for (engine::group* layer : {&regions, &lines}) layer->x = -image.x, layer->y = -image.y;
     }
 }
 
