@@ -63,4 +63,9 @@ void drop_area(const engine::box& area, engine::point hero) {
     draw(hero, 5, {1, 1, 0});
 }
 
+void aim(engine::point at) {
+    clear();
+    draw(at, 2, {1, 1, 1, 0.5f});
+}
+
 }  // namespace debug_draw

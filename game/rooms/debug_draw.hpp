@@ -11,5 +11,6 @@ void clear();
 void obstacle(const std::string& name, const engine::box& area);                          // red
 void landing(const engine::box& footprint, engine::point released, engine::point place);  // blue, red, white
 void drop_area(const engine::box& area, engine::point hero);                              // yellow: a door for heroes
+void aim(engine::point at);                                                               // white, instead of the rest
 
 }  // namespace debug_draw

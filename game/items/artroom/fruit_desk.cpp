@@ -2,16 +2,15 @@
 #include <cmath>
 
 #include "engine/files.hpp"
-#include "engine/scenes.hpp"
 #include "game/display/image_def.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/items/artroom/artroom.hpp"
 #include "game/items/common/game_reward.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_easings.hpp"
-#include "game/ui/round_button.hpp"
 
 using engine::json;
 
@@ -120,8 +119,7 @@ void artroom::add_fruit_desk_container_functions(room_item& desk) {
     desk.listen_on(desk);
     desk.on_touch = [&desk](const item_event& event) {
         if (!event.began()) return;
-        auto& way = desk.part<round_button>("button");
-        if (engine::scenes::defined(way.params.scene)) way.bounce_hint();
+        hint_at_button(desk);
         if (auto* fruit = dynamic_cast<fruit_creation*>(desk.is_focus.get())) fruit->jump_animation();
     };
     desk.post_create_next_frame = [] { pay_game_reward("new_artroom_fruits"); };

@@ -10,6 +10,7 @@
 #include "game/items/artroom/stain.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/rooms/debug_draw.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -61,6 +62,7 @@ void paint_tube::touched(const item_event& event) {
     else if (event.moved()) squeeze(event);
     else if (!is_full()) tilt(true);
     last_ = {event.x, event.y};
+    if (!event.ended()) debug_draw::aim(item_.to_content(below));
 }
 
 void paint_tube::squeeze(const item_event& event) {
