@@ -38,7 +38,7 @@ void read_a_clip(benchmark::State& state) {
     }
     pet.destroy();
 }
-BENCHMARK(read_a_clip)->Unit(benchmark::kMicrosecond);
+BENCHMARK(read_a_clip)->Iterations(100)->Unit(benchmark::kMicrosecond);  // each for the first time
 
 }  // namespace
 

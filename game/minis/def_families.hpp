@@ -1,5 +1,6 @@
-// What minis can do. A mini never plays a clip by its name: others ask for a family ("idle", "toy_get"), one of its clips
-// is drawn, and what follows after it stands here too. Designers keep the families in "data/minis_families.json".
+// What minis can do. A mini never plays a clip by its name: others ask for a family ("idle", "toy_get"), one of its
+// clips is drawn, and what follows after it stands here too. Designers keep the families in
+// "data/minis_families.json".
 #pragma once
 
 #include <optional>
@@ -13,8 +14,8 @@ struct mini_family {
     std::string name;
     std::vector<std::string> clips;        // "idle1", as "1_idle1" in the first clip set
 
-    // After a clip comes `next`; empty: it keeps the last pose. With `repeat`, `then` comes after so many more clips, and
-    // after `rounds` of these `finally` in its place.
+    // After a clip comes `next`; empty: it keeps the last pose. With `repeat`, `then` comes after so many more
+    // clips, and after `rounds` of these `finally` in its place.
     std::string next;
     std::string then, finally;
     std::optional<def_animation::whole_range> repeat, rounds;

@@ -1,5 +1,5 @@
-// The 36 minis as designers describe them in "data/minis.json": egg, pictures, hatching time, how each looks, moves and
-// sounds. Their ids run from 1; `minis_sequence` is the order in which they are offered to the player.
+// The 36 minis as designers describe them in "data/minis.json": egg, pictures, hatching time, how each looks, moves
+// and sounds. Their ids run from 1; `minis_sequence` is the order in which they are offered to the player.
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// A mini on screen: one skeleton for all 36, told apart by what they wear. It lives by itself (see def_families.hpp) and
-// does what it is asked for; who owns it gives it a place, a size and its first family:
+// A mini on screen: one skeleton for all 36, told apart by what they wear. It lives by itself (see
+// def_families.hpp) and does what it is asked for; who owns it gives it a place, a size and its first family:
 //     auto& pet = layer.add<mini>(mini_id);
 //     pet.x_scale = -0.45f, pet.y_scale = 0.45f;     // looks to the left
 //     pet.block_sleeping = true;                     // where it should never doze off

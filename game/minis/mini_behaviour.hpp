@@ -1,5 +1,5 @@
-// What a mini does from clip to clip: it plays families one after the other as "data/minis_families.json" has them, until
-// somebody asks for another one.
+// What a mini does from clip to clip: it plays families one after the other as "data/minis_families.json" has them,
+// until somebody asks for another one.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// What a mini holds. The thing itself is hidden, and a picture of it lies in the paw. It goes back into the room when a clip
-// says so, or at once; only the thermometer stays until the cold pad has come.
+// What a mini holds. The thing itself is hidden, and a picture of it lies in the paw. It goes back into the room
+// when a clip says so, or at once; only the thermometer stays until the cold pad has come.
 #pragma once
 
 #include <string>

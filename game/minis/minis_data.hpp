@@ -1,5 +1,6 @@
-// What lies in one of the nursery's three hatching places: an egg, a pet that is being raised, or nothing. The player's
-// progress keeps a record for each; the incubators are built from it, and whoever sells an egg puts one there.
+// What lies in one of the nursery's three hatching places: an egg, a pet that is being raised, or nothing. The
+// player's progress keeps a record for each; the incubators are built from it, and whoever sells an egg puts one
+// there.
 #pragma once
 
 #include <cstdint>

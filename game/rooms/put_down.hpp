@@ -1,5 +1,5 @@
-// What a hero or a mini holds is hidden, and a picture of it lies in the hand. Whoever lets go gives it back to the room:
-// from where that picture was seen last, as large and as turned, it goes the way of every drop.
+// What a hero or a mini holds is hidden, and a picture of it lies in the hand. Whoever lets go gives it back to the
+// room: from where that picture was seen last, as large and as turned, it goes the way of every drop.
 #pragma once
 
 #include <optional>

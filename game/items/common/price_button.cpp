@@ -47,8 +47,9 @@ image_button& add_price_button(room_item& item, std::string_view name, engine::g
 }
 
 image_button& add_rent_clock(room_item& item, std::string_view name, engine::group& in, std::function<void()> tell) {
-    return add(item, name, in, {.defaultFile = {.image = dirs_def::buttons + "clock_lock.png"}, .width = 26, .height = 20},
-               std::move(tell));
+    const image_button_params clock{
+        .defaultFile = {.image = dirs_def::buttons + "clock_lock.png"}, .width = 26, .height = 20};
+    return add(item, name, in, clock, std::move(tell));
 }
 
 void hint_at(engine::display_object& button) {

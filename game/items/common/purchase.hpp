@@ -1,4 +1,5 @@
-// What the player can have for coins or for a video: the popup that offers it, what he gains, and what analytics hear.
+// What the player can have for coins or for a video: the popup that offers it, what he gains, and what analytics
+// hear.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,5 @@
-// A toy that blows bubbles: a stream of small ones while it moves, and a big one that grows at its ring while it rests.
+// A toy that blows bubbles: a stream of small ones while it moves, and a big one that grows at its ring while it
+// rests.
 #include <cmath>
 #include <deque>
 
@@ -108,10 +109,13 @@ private:
     }
 
     void blow(bool on) const {
-        if (!on) return void(services::lib_particles.preset(stream, services::preset_options{.stop = true, .id = kind_}));
-        services::lib_particles.preset(
-            stream, services::preset_options{.play = true, .loop = true, .group = wand_.room_ref->wrapper_ref.back(),
-                                             .target = wand_, .target_offset_x = -2, .target_offset_y = -43, .id = kind_});
+        services::preset_options how{.stop = !on, .id = kind_};
+        if (on) {
+            how.play = how.loop = true;
+            how.group = wand_.room_ref->wrapper_ref.back();
+            how.target = wand_, how.target_offset_x = -2, how.target_offset_y = -43;
+        }
+        services::lib_particles.preset(stream, how);
     }
 
     void grow() {
@@ -123,7 +127,8 @@ private:
         growing_ = made;
         bubbles_.push_back(made);
         pop_surplus();
-        made.create_transition("scale", made, {.x_scale = 1, .y_scale = 1, .time = 2000, .on_complete = [this] { grow(); }});
+        made.create_transition("scale", made,
+                               {.x_scale = 1, .y_scale = 1, .time = 2000, .on_complete = [this] { grow(); }});
     }
 
     // It leaves the ring, a little larger if it was still tiny.

@@ -39,8 +39,8 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
         mini* pet = place->pet();
         if (!pet) continue;
         const bool needs = thing.meets(*pet), own_way = needs || thing.same_for_all;
-        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) &&
-                          distance(at, pet->parent()->to_content({pet->x + thing.paws.x, pet->y + thing.paws.y})) < reach;
+        const point paws = pet->parent()->to_content({pet->x + thing.paws.x, pet->y + thing.paws.y});
+        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) && distance(at, paws) < reach;
         if (near && released) return place;
         if (near != place->care.reaches) {
             const std::string_view family = near ? own_way ? thing.reach_start : "toy_wait_start"

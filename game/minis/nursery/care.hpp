@@ -1,6 +1,7 @@
-// How the things of the nursery find the pet that they are meant for, and what it makes of them. A thing that is held out
-// makes the pet reach for it; let go within reach, it is taken. What doesn't suit its need it refuses, once for each
-// approach. Combs and brushes please it; cream and lather are rubbed off by them and by fingers alike.
+// How the things of the nursery find the pet that they are meant for, and what it makes of them. A thing that is
+// held out makes the pet reach for it; let go within reach, it is taken. What doesn't suit its need it refuses,
+// once for each approach. Combs and brushes please it; cream and lather are rubbed off by them and by fingers
+// alike.
 #pragma once
 
 #include <optional>
@@ -9,8 +10,8 @@
 
 namespace care {
 
-// What is held out to a pet: the need that it meets, how the pet reaches for it when it has that need, and where its paws
-// are, from its feet.
+// What is held out to a pet: the need that it meets, how the pet reaches for it when it has that need, and where
+// its paws are, from its feet.
 struct offer {
     std::string_view need, medical = {};
     std::string_view reach_start = "toy_wait_start", reach_end = "toy_wait_end";
@@ -34,8 +35,8 @@ struct treatment {
 };
 incubator* groom(const item_event& event, engine::point at, const treatment& how);
 
-// The pet shakes its head at what comes near and isn't for it. `need`: what that is for; absent: it is food, which only
-// the ill refuse.
+// The pet shakes its head at what comes near and isn't for it. `need`: what that is for; absent: it is food, which
+// only the ill refuse.
 void refuse(incubator& place, engine::point at, bool released, std::optional<std::string_view> need,
             bool soothes_measles = false);
 void shake_head(mini& pet);

@@ -1,5 +1,5 @@
-// The cream pot: a finger takes a blob out of it and spreads it on pets. Once one is white all over, every further stroke
-// rubs the cream in, and its spots with it.
+// The cream pot: a finger takes a blob out of it and spreads it on pets. Once one is white all over, every further
+// stroke rubs the cream in, and its spots with it.
 #include "engine/clock.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"

@@ -106,9 +106,9 @@ void egg::rock() {
 
 void egg::offer_speed_up() {
     sounds::play_sound("incubator_popup");
+    const engine::json icon = {{"image", pictures + "popup3.png"}, {"width", 45}, {"height", 50}, {"outline", true}};
     offer(place_, {.popup = "speedup_mini_egg", .video = "speedup_mini_egg_video", .price = speed_up_price,
-                   .data = {{"duration", speed_up_hours},
-                            {"icon", {{"image", pictures + "popup3.png"}, {"width", 45}, {"height", 50}, {"outline", true}}}},
+                   .data = {{"duration", speed_up_hours}, {"icon", icon}},
                    .item = "Incubator speedup", .event = "mini_buy_speedup", .gain = [this] { speed_up(); }});
 }
 
@@ -139,7 +139,6 @@ void egg::hatch() {
     item.create_transition("egg", item.part("egg"), {.y = -32, .alpha = 0, .x_scale = 0.01f, .y_scale = 0.01f,
                                                      .time = 250, .shape = out_sine,
                                                      .on_complete = [&item] { item.destroy_item("egg"); }});
-    item.create_transition("egg_bg", item.part("egg_bg"), {.alpha = 0, .time = 500, .shape = out_sine, .on_complete = [&item] {
-                                                               item.destroy_item("egg_bg");
-                                                           }});
+    item.create_transition("egg_bg", item.part("egg_bg"), {.alpha = 0, .time = 500, .shape = out_sine,
+                                                           .on_complete = [&item] { item.destroy_item("egg_bg"); }});
 }

@@ -1,5 +1,5 @@
-// The egg on the cushion of an incubator: it bobs and glows, the clock counts down, and when the time is up it rocks until
-// somebody taps it.
+// The egg on the cushion of an incubator: it bobs and glows, the clock counts down, and when the time is up it
+// rocks until somebody taps it.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -1,5 +1,5 @@
-// What combs, dries, foams or scents whoever it is moved over: pets, whose wish for care it meets, and heroes, who enjoy it
-// and pay a little. The kinds differ in what is seen and heard meanwhile.
+// What combs, dries, foams or scents whoever it is moved over: pets, whose wish for care it meets, and heroes, who
+// enjoy it and pay a little. The kinds differ in what is seen and heard meanwhile.
 #pragma once
 
 #include <functional>

@@ -14,8 +14,9 @@ namespace {
 
 // Tufts fly off the bristles, in the colours of whom they belong to.
 void tufts(room_item& brush, engine::point bristles, std::string_view preset, int id) {
-    services::lib_particles.preset(preset, preset_options{.play = true, .x = bristles.x, .y = bristles.y, .group = brush,
-                                                          .draw_parent = brush.room_ref->layer("effects"), .id = id});
+    services::lib_particles.preset(
+        preset, preset_options{.play = true, .x = bristles.x, .y = bristles.y, .group = brush,
+                               .draw_parent = brush.room_ref->layer("effects"), .id = id});
 }
 
 bool washes(const room_item& tool) { return tool.properties.value("also_clean_shampoo", false); }

@@ -1,5 +1,5 @@
-// One of the three hatching places of the biology room: an egg under a glass lid with a clock on its belly, later a basket
-// with a pet that wishes for things. All that outlives a visit stands in its record (see minis_data.hpp).
+// One of the three hatching places of the biology room: an egg under a glass lid with a clock on its belly, later a
+// basket with a pet that wishes for things. All that outlives a visit stands in its record (see minis_data.hpp).
 #pragma once
 
 #include <optional>

@@ -1,4 +1,5 @@
-// What cures: the heating pad a cold; the thermometer and then the cold pad a fever. Pets that are well like them, too.
+// What cures: the heating pad a cold; the thermometer and then the cold pad a fever. Pets that are well like them,
+// too.
 #include "game/frame/sounds.hpp"
 #include "game/minis/nursery/care.hpp"
 #include "game/minis/nursery/nursery.hpp"

@@ -1,5 +1,5 @@
-// What a pet wishes for, one thing after the other: a cloud over its basket shows it until it comes true, then another
-// cloud fills by a quarter. After four of them the pet is grown up. Pets that hatched together take turns.
+// What a pet wishes for, one thing after the other: a cloud over its basket shows it until it comes true, then
+// another cloud fills by a quarter. After four of them the pet is grown up. Pets that hatched together take turns.
 #pragma once
 
 #include <string>
@@ -15,7 +15,8 @@ public:
 
     void begin();                          // the pet is there; what it wished when the room was left it wishes again
     void step();
-    void show(std::string_view kind);      // "food", "toy", "beauty", "medical", "ready_to_hatch", "ready_to_go_in_world"
+    // "food", "toy", "beauty", "medical"; of an egg "ready_to_hatch", in the end "ready_to_go_in_world".
+    void show(std::string_view kind);
     void cure_with(const std::string& medicine);  // of a fever: "thermometer", then "cold_pad"
     void come_true();                      // counts at once
     void finish();                         // all of them, as the potion does

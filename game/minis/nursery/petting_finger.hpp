@@ -1,4 +1,5 @@
-// A finger on an incubator: it pats the pet, rubs cream and shampoo off, wakes it, hatches a ripe egg, or scrolls the room.
+// A finger on an incubator: it pats the pet, rubs cream and shampoo off, wakes it, hatches a ripe egg, or scrolls
+// the room.
 #pragma once
 
 #include "engine/touch.hpp"

@@ -1,5 +1,5 @@
-// The chair with the growing potion: one sip and a pet is grown up. The first bottle is free; for every further one the
-// player pays, and a new one falls onto the chair when a pet has drunk it.
+// The chair with the growing potion: one sip and a pet is grown up. The first bottle is free; for every further one
+// the player pays, and a new one falls onto the chair when a pet has drunk it.
 #include "engine/display/shapes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
@@ -67,7 +67,8 @@ private:
     }
 
     void celebrate() {
-        for (auto effect : {"small_stars", "food_smoke_particles"}) play_effect(effect, *chair_.layer("back"), {0, -45});
+        for (auto effect : {"small_stars", "food_smoke_particles"})
+            play_effect(effect, *chair_.layer("back"), {0, -45});
         sounds::play_sound("potion_buy");
         refresh();
     }

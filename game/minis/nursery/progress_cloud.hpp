@@ -1,5 +1,5 @@
-// The cloud that fills while a pet grows up: a quarter with each wish that comes true. Full, it stays as the pet's last wish
-// and shows the map of its world.
+// The cloud that fills while a pet grows up: a quarter with each wish that comes true. Full, it stays as the pet's
+// last wish and shows the map of its world.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -1,5 +1,5 @@
-// The toy box and the bathtub with the care things: what is in them can be used while the box is rented. When the rent is
-// over everything is back in its place.
+// The toy box and the bathtub with the care things: what is in them can be used while the box is rented. When the
+// rent is over everything is back in its place.
 #include <cmath>
 
 #include "engine/display/picture.hpp"
@@ -119,11 +119,13 @@ private:
 }  // namespace
 
 void add_toybox_functions(room_item& box) {
-    box.own<rental_box>(box, kind{"toybox", {"toy1", "toy2", "toy3", "toy4", "toy5", "toy6", "toy8", "toy9", "toy10"}, 100,
-                                  "toybox_title", "Toybox", "mini_buy_toybox", "Rent toybox"});
+    box.own<rental_box>(
+        box, kind{"toybox", {"toy1", "toy2", "toy3", "toy4", "toy5", "toy6", "toy8", "toy9", "toy10"}, 100,
+                  "toybox_title", "Toybox", "mini_buy_toybox", "Rent toybox"});
 }
 
 void add_beauty_basket_functions(room_item& box) {
-    box.own<rental_box>(box, kind{"beauty_basket", {"beauty1", "beauty2", "beauty3", "beauty4", "beauty5", "beauty6"}, 80,
-                                  "beautybox_title", "Beauty basket", "mini_buy_beauty_basket", "Rent beauty basket"});
+    box.own<rental_box>(
+        box, kind{"beauty_basket", {"beauty1", "beauty2", "beauty3", "beauty4", "beauty5", "beauty6"}, 80,
+                  "beautybox_title", "Beauty basket", "mini_buy_beauty_basket", "Rent beauty basket"});
 }

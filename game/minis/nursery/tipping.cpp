@@ -3,6 +3,8 @@
 #include "game/frame/services.hpp"
 #include "game/rooms/room_object.hpp"
 
+using engine::easings::out_sine;
+
 void tip(room_item& bottle, const tipping& how, bool on) {
     constexpr float angle = -135;
     auto &upright = bottle.part(how.upright), &tipped = bottle.part(how.tipped);
@@ -10,11 +12,11 @@ void tip(room_item& bottle, const tipping& how, bool on) {
     if (!on) {
         services::lib_particles.preset(how.drops, services::preset_options{.stop = true});
         show(false);
-        return bottle.create_transition("tip", upright, {.rotation = 0, .time = 100, .shape = engine::easings::out_sine});
+        return bottle.create_transition("tip", upright, {.rotation = 0, .time = 100, .shape = out_sine});
     }
     bottle.create_transition(
         "tip", upright,
-        {.rotation = angle, .time = 100, .shape = engine::easings::out_sine, .on_complete = [&bottle, &tipped, show, how] {
+        {.rotation = angle, .time = 100, .shape = out_sine, .on_complete = [&bottle, &tipped, show, how] {
              tipped.rotation = angle;
              show(true);
              services::lib_particles.preset(
