@@ -3,6 +3,7 @@
 #include "engine/display/canvas.hpp"
 #include "engine/display/mesh.hpp"
 #include "engine/display/picture.hpp"
+#include "engine/display/saved_image.hpp"
 #include "engine/display/shapes.hpp"
 #include "engine/guard.hpp"
 #include "engine/stage.hpp"
@@ -121,6 +122,17 @@ TEST(drawing, masks_with_masks_in_masks) {
     picture.mask.x_scale = 0;
     EXPECT_FALSE(shows(picture.mask, {-4, 0}));
     EXPECT_EQ(drawn(outer, 32, 32).at(10, 12), nothing);
+}
+
+TEST(drawing, masks_what_is_read_only_now) {
+    release_pictures();
+    rectangle wall(16, 16);
+    wall.set_picture("red.png");
+    wall.tiled = tiling{.x_scale = 0.5f};
+    wall.mask = {"left_half.png"};
+    const pixels seen = drawn(wall, 16, 16);
+    EXPECT_EQ(seen.at(4, 8), red);
+    EXPECT_EQ(seen.at(12, 8), nothing);
 }
 
 TEST(drawing, bends_a_picture_without_a_diagonal) {
@@ -277,7 +289,7 @@ TEST(a_canvas, keeps_what_is_painted_and_drops_the_brush) {
     sheet.remove();
 }
 
-TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen) {
+TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen_and_is_shown_again) {
     group page;
     page.add<image>("white.png").tint = {1, 0.5f, 0, 0.5f};
     page.children()[0]->x = 100;  // wherever it stands
@@ -292,6 +304,13 @@ TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen) {
     EXPECT_NEAR(content[0], 255, 1);  // not multiplied by its alpha
     EXPECT_NEAR(content[1], 128, 2);
     EXPECT_NEAR(content[3], 128, 1);
+
+    saved_image again(file, 16, 16);
+    expect_colour(drawn(again, 16, 16).at(8, 8), {0.5f, 0.25f, 0, 0.5f});
+    std::ofstream(file) << "no picture";
+    saved_image damaged(file, 16, 16);
+    EXPECT_FALSE(damaged.readable());
+    EXPECT_EQ(drawn(damaged, 16, 16).at(8, 8), nothing);
     std::filesystem::remove(file);
     EXPECT_FALSE(save_png(page, "/nowhere/page.png"));
 }
