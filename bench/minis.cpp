@@ -26,6 +26,11 @@ void one_mini(benchmark::State& state) {
 }
 BENCHMARK(one_mini)->Unit(benchmark::kMicrosecond);
 
+void build_a_mini(benchmark::State& state) {
+    for (auto _ : state) engine::create<mini>(14).destroy();
+}
+BENCHMARK(build_a_mini)->Unit(benchmark::kMicrosecond);
+
 void read_a_clip(benchmark::State& state) {
     mini& pet = engine::create<mini>(14);
     auto& data = *pet.skeleton->data;

@@ -69,6 +69,7 @@ void incubator::say_goodbye() {
         });
         data.reset();
         engine::scenes::set_variable("scene_mini_id", mini_id);
-        lib_ui::gotoScene_with_loading("scene_minis");
+        // Without that world the nursery opens anew, with a free place.
+        lib_ui::gotoScene_with_loading(engine::scenes::defined("scene_minis") ? "scene_minis" : "scene_biologyroom");
     });
 }
