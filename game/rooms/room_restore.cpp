@@ -222,7 +222,9 @@ void room_restore::drop_the_rest() {
             if (bottom < at.y) item->y += bottom - at.y, at.y = bottom;
         }
         const bool shadow = item->shadow_mode();
+        const int pos = item->pos;
         pick_and_drop(*item, at);
+        item->pos = pos;                   // the player's last drop stays in front
         item->set_shadow(shadow);
     }
 }
