@@ -234,7 +234,10 @@ void room_restore::scroll() {
     std::optional<float> place = room_.layout.force_room_position;
     if (!place && kept.is_number()) place = kept.get<float>();
     if (!place) place = room_.layout.default_room_position;
-    if (place) room_.wrapper_ref.scroll_to(*place);
+    if (!place) return;
+    room_.wrapper_ref.scroll_to(*place);
+    if (!room_.layout.force_room_position)
+        room_.wrapper_ref.scroll_to(room_.wrapper_ref.position());  // the screen may have been another
 }
 
 void room_restore::welcome_carried_hero() {
