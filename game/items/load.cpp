@@ -5,6 +5,7 @@ void items::load() {
     load_biologyroom();
     load_common();
     load_cafeteria();
+    load_chemistryroom();
     load_classroom();
     load_gym();
     load_hall();

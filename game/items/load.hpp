@@ -10,6 +10,7 @@ void load_artroom();
 void load_biologyroom();
 void load_common();
 void load_cafeteria();
+void load_chemistryroom();
 void load_classroom();
 void load_gym();
 void load_hall();

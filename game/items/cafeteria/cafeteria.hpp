@@ -29,7 +29,6 @@ void add_paper_box_functions(room_item& box);
 void add_plate_functions(room_item& plate);
 void add_sandwich_food_functions(room_item& food);
 void add_serving_bar_functions(room_item& bar);            // has food without end
-void add_sink_functions(room_item& sink);
 void add_soda_can_functions(room_item& can);
 void add_sorting_bin_functions(room_item& bin);            // one of the …
 void add_sorting_bins_functions(room_item& bins);

@@ -1,4 +1,5 @@
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/sink.hpp"
 #include "game/items/common/tear_off.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"

@@ -1,7 +1,8 @@
+#include "game/items/common/sink.hpp"
+
 #include "game/frame/sounds.hpp"
 #include "game/rooms/room_item.hpp"
 
-// A tap with running water; the whale's is the hole in its head.
 void add_sink_functions(room_item& sink) {
     sink.turn = [&sink](bool on, bool no_anim) {
         constexpr float short_stream = 0.3f;

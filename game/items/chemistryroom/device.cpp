@@ -1,0 +1,58 @@
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/chemistryroom/candle.hpp"
+#include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/hint.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/ui/lib_transitions.hpp"
+
+namespace {
+
+constexpr auto there_and_back = engine::easings::continuous_loop;
+
+void grind(room_item& mortar) {
+    sounds::play_sound("mortar_pestle_touch_" + std::to_string(engine::random_int(1, 2)));
+    auto& stick = mortar.part("stick");
+    mortar.create_transition("move", stick, {.x = 6, .time = 350, .shape = there_and_back});
+    mortar.create_transition("work", stick, {.rotation = 1, .time = 500, .shape = there_and_back});
+}
+
+void turn_wheel(room_item& grinder, room_item& wheel) {
+    sounds::play_sound("grinder_touch");
+    grinder.create_transition("work", wheel, {.rotation = wheel.rotation + 360, .time = 500,
+                                              .shape = engine::easings::out_sine});
+}
+
+void lift_stopper(room_item& bottle) {
+    sounds::play_sound("bottle_touch");
+    bottle.create_transition("work", *bottle.layer("top"), {.y = -10, .time = 350, .shape = there_and_back});
+}
+
+void heat(room_item& pot) {
+    sounds::play_sound("pot_touch");
+    pot.is_on = !pot.is_on;
+    light_candle(pot, pot.is_on);
+}
+
+void work(room_item& device, room_item& table) {
+    if (device.id == "device01") grind(device);
+    if (device.id == "device02") turn_wheel(device, device.part<room_item>("device02_wheel"));
+    if (device.id == "device02_wheel") {
+        turn_wheel(device, device);
+        lib_transitions::elastic_bounce(table.part<room_item>("device02"));
+    }
+    if (device.id == "device03") lift_stopper(device);
+    if (device.id == "device04") heat(device);
+}
+
+}  // namespace
+
+void add_device_functions(room_item& device) {
+    device.on_touch = [&device](const item_event& event) {
+        room_item* table = device.room_ref->find("table_for_potion_making");
+        if (!event.ended() || !table) return;
+        if (!device.transitions["work"].running()) work(device, *table);
+        lib_transitions::elastic_bounce(device);
+        hint_at_button(*table);
+    };
+}

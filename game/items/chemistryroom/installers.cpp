@@ -1,0 +1,20 @@
+#include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/sink.hpp"
+#include "game/items/load.hpp"
+#include "game/rooms/installers.hpp"
+
+void items::load_chemistryroom() {
+    installers("chemistryroom") = {
+        {"add_balance_scale_functions", add_balance_scale_functions},
+        {"add_cooking_set_functions", add_cooking_set_functions},
+        {"add_device_functions", add_device_functions},
+        {"add_digital_clock_functions", add_digital_clock_functions},
+        {"add_experimental_tank_functions", add_experimental_tank_functions},
+        {"add_left_container_functions", add_left_container_functions},
+        {"add_objects_on_red_table_mini_functions", add_objects_on_red_table_mini_functions},
+        {"add_potato_functions", add_potato_functions},
+        {"add_scale_functions", add_scale_functions},
+        {"add_sink_functions", add_sink_functions},
+        {"add_xmas_light_right_functions", add_xmas_light_right_functions},
+    };
+}
