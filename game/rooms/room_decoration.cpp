@@ -132,8 +132,8 @@ room_item* replace_item(room_object& room, const std::string& name, int variant)
     fresh.on_edit(
         true, true,
         look && (look->price <= 0 || lib_database::is_item_owned(master.link->def, master.link->item_id, variant)));
-    if (fresh.parent_obj) fresh.parent_obj->reorder_items();
     room.reorder_items();
+    room.reorder_items_in_containers();
     room.reorder_room();
     return &fresh;
 }
