@@ -50,11 +50,12 @@ light_show::light_show(room_item& item)
     picture_.blend = engine::blend_mode::add;
     picture_.effect = engine::effect("filter.custom.disco");
     picture_.touchable = false;
+    // None lies over the edge, where the picture begins anew and would cut it.
     for (int column = 0; column < columns; ++column)
         for (int row = 0; row < rows; ++row) {
             auto& light = picture_.content().add<engine::image>(std::string(dirs_def::effects) + "disco_ball_shine.png",
                                                                 spot_size / stretch, spot_size);
-            light.x = (float(column) * apart + (row % 2 ? shifted : 0)) / stretch - width / 2;
+            light.x = ((float(column) + 0.5f) * apart + (row % 2 ? shifted : -shifted) / 2) / stretch - width / 2;
             light.y = -125 + apart * float(row);
             spots_.push_back({light, engine::random_int(1, 360)});
         }
