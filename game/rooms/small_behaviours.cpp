@@ -45,6 +45,7 @@ void add_ceiling_light_functions(room_item& lamp) {
             swing_towards(lamp, *shade, event.x, lamp.swing_amount);
         lamp.remember("turn", lamp.is_on);
     };
+    if (auto* shine = lamp.item("shine")) shine->touchable = false;  // who taps the lit wall doesn't mean the lamp
     lamp.turn(false);
 }
 

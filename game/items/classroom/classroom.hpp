@@ -17,6 +17,7 @@ void add_toybox_functions(room_item& box);
 // The blackboard
 void add_chalk_board_functions(room_item& board);
 void add_chalk_functions(room_item& chalk);
+void add_chalk_tray_functions(room_item& tray);
 void add_sponge_functions(room_item& sponge);
 
 // Plants and animals

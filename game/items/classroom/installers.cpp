@@ -11,6 +11,7 @@ void items::load_classroom() {
         {"add_bookshelf_functions", add_bookshelf_functions},
         {"add_chalk_board_functions", add_chalk_board_functions},
         {"add_chalk_functions", add_chalk_functions},
+        {"add_chalk_tray_functions", add_chalk_tray_functions},
         {"add_chemistry_functions", add_chemistry_functions},
         {"add_clock_functions", add_clock_functions},
         {"add_computer_functions", add_computer_functions},
