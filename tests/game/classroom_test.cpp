@@ -67,6 +67,17 @@ TEST_F(a_classroom, is_found_as_it_was_left) {
     }
 }
 
+TEST_F(a_classroom, the_sponge_never_hides_the_chalk) {
+    enter("scene_classroom");
+    for (int visit = 1; visit <= 2; ++visit) {
+        thing("sponge").x = thing("chalk").x;
+        thing("chalk_tray").insert_item(thing("sponge"), insert_request{.no_anim = true});
+        const auto& lying = thing("chalk_tray").layer("inside")->children();
+        EXPECT_EQ(lying.back().get(), &thing("chalk")) << visit;
+        come_back();
+    }
+}
+
 TEST_F(a_classroom, a_picture_is_paid_once_drawn_and_once_wiped_and_never_comes_twice_in_turn) {
     enter("scene_classroom");
     chalk_board& board = *chalk_board::in(room());
