@@ -1,9 +1,43 @@
 #include "game/minis/mini_paws.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/minis/mini.hpp"
 #include "game/rooms/put_down.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr float basket_side = 60, floor_below = 30, row = 20;  // points: from the pet's feet, and around that floor
+
+// How far aside a thing must be let go to hide as little as possible of what lies before the basket.
+float free_place(room_item& thing, const grip& from) {
+    thing.visible = true;                  // or it would have no width
+    const float width = thing.bounds_without_shadow().width();
+    float middle = from.hand.x;
+    if (from.picture.size() == 4) middle = (from.picture[1].x + from.picture[2].x) / 2;
+    auto hidden = [&](float aside) {       // what share of the one that it covers most
+        float most = 0;
+        for (room_item* other : thing.room_ref->moveable_objects.all()) {
+            if (other == &thing || !other->visible || other->in_container || !other->parent()) continue;
+            const engine::point rests =
+                other->parent()->to_content({other->p_x.value_or(other->x), other->p_y.value_or(other->y)});
+            if (std::abs(rests.y - from.lowest - floor_below) > row) continue;
+            const float its_width = std::max(1.0f, other->bounds_without_shadow().width());
+            const float both = (width + its_width) / 2 - std::abs(rests.x - middle - aside);
+            most = std::max(most, both / its_width);
+        }
+        return most;
+    };
+    float best = 0, least = hidden(0);
+    for (float step = 4; step <= basket_side && least > 0; step += 4)
+        for (float aside : {step, -step})
+            if (const float now = hidden(aside); now < least) best = aside, least = now;
+    return best;
+}
+
+}  // namespace
 
 void mini_paws::take(room_item& item, const std::string& skin) {
     held_.push_back({item, skin});
@@ -21,8 +55,7 @@ room_item* mini_paws::latest() const { return held_.empty() ? nullptr : held_.ba
 void mini_paws::put_down() {
     if (mini_.needed_medical == "cold_pad") return;
     mini_.playing_with_toy = false;
-    float beside = 0;
-    for (const held_item& held : std::exchange(held_, {})) let_go(held, std::exchange(beside, beside + 20));
+    for (const held_item& held : std::exchange(held_, {})) let_go(held);
 }
 
 void mini_paws::empty() {
@@ -32,13 +65,16 @@ void mini_paws::empty() {
     mini_.set_animation(mini_.needed_medical == "thermometer" ? "sick_hot_idle" : mini_.mood());
 }
 
-void mini_paws::let_go(const held_item& held, float beside) {
+void mini_paws::let_go(const held_item& held) {
     if (!held.skin.empty()) mini_.skeleton->remove_skin(held.skin);
     grip from{.hand = mini_.place_of("L_arm_extra"), .lowest = mini_.to_content({0, 5}).y};
-    from.hand.x += beside;
     for (engine::point corner : std::exchange(corners_, {}))
         from.picture.push_back(mini_.skeleton->group->to_content(corner));
-    if (held.item) ::put_down(*held.item, from);
+    if (!held.item) return;
+    const float aside = free_place(*held.item, from);
+    from.hand.x += aside;
+    for (engine::point& corner : from.picture) corner.x += aside;
+    ::put_down(*held.item, from);
 }
 
 // Clips take the picture out of its paws before they tell that the thing is let go.

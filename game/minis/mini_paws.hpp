@@ -29,7 +29,7 @@ private:
         engine::ref<room_item> item;
         std::string skin;
     };
-    void let_go(const held_item& held, float beside);
+    void let_go(const held_item& held);
 
     mini& mini_;
     std::vector<held_item> held_;
