@@ -131,6 +131,23 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
+    visit({"toy"});
+    const std::vector<std::string> given{"toy11", "toy7", "heating_pad"};
+    for (const std::string& name : given) {
+        give(name, 1);
+        run(40000);
+        ASSERT_TRUE(lies_there(name)) << name;
+        place(1).wishes.forget();
+    }
+    for (const std::string& one : given)
+        for (const std::string& other : given)
+            if (one < other) {
+                const engine::box a = thing(one).bounds_without_shadow(), b = thing(other).bounds_without_shadow();
+                EXPECT_LT(std::min(a.x_max, b.x_max) - std::max(a.x_min, b.x_min), 12) << one << " hides " << other;
+            }
+}
+
 TEST_F(nursery, pets_take_turns) {
     visit({"", "", ""});
     std::array<int, 3> came_true{};

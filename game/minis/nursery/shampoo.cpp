@@ -10,9 +10,9 @@ namespace {
 
 constexpr tipping drip{"beauty_off", "beauty_on", "beauty1_bottle_particles", {-37, 18}};
 
-// The drops fall on its head.
+// The drops fall on its head, or the bottle is held right to its face.
 bool is_under(engine::point spout, engine::point head) {
-    return std::abs(spout.x - head.x) < 25 && spout.y > head.y - 90 && spout.y < head.y + 5;
+    return std::abs(spout.x - head.x) < 35 && spout.y > head.y - 90 && spout.y < head.y + 30;
 }
 
 void lather(incubator& place, engine::point spout, const item_event& event) {
