@@ -135,10 +135,12 @@ TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
     visit({"toy"});
     const std::vector<std::string> given{"toy11", "toy7", "heating_pad"};
     for (const std::string& name : given) {
+        place(1).wishes.forget();          // a pet that wishes for nothing takes everything
         give(name, 1);
-        run(40000);
-        ASSERT_TRUE(lies_there(name)) << name;
-        place(1).wishes.forget();
+        run(1000);
+        ASSERT_TRUE(pet(1).paws.hold(name)) << name;
+        pet(1).paws.empty();
+        run(1000);
     }
     for (const std::string& one : given)
         for (const std::string& other : given)
