@@ -8,9 +8,10 @@ namespace {
 
 class chemistryroom : public visiting {
 protected:
-    void tap(std::string_view name) {
+    void tap(std::string_view name, std::string_view part = {}) {
         item_event event;
         event.phase = engine::touch_phase::ended;
+        event.part = thing(name).item(part);
         thing(name).on_touch(event);
     }
     static float beam() { return thing("scale").part("balance_scale_tilt").rotation; }
@@ -75,6 +76,26 @@ TEST_F(chemistryroom, a_hero_over_the_basin_washes_his_hands) {
     come_back();
     run(1000);
     EXPECT_EQ(thing("character_1").as_hero()->character.animation_mode, "wash_hands");
+}
+
+TEST_F(chemistryroom, suits_go_over_the_clothes_and_off_again) {
+    visit_with_hero("chemistryroom", {300, 120});
+    hero_character& hero = thing("character_1").as_hero()->character;
+    hero.set_dress(3), hero.set_hat(0), hero.set_glasses(2);
+    ASSERT_TRUE(thing("changing_tube").insert_item(thing("character_1"), insert_request{.no_anim = true}));
+    struct {
+        const char* button;
+        int dress, glasses;
+    } const presses[] = {{"tube_button1", 24, 14}, {"tube_button2", 23, 14}, {"tube_button3", 22, 0},
+                         {"tube_button3", 3, 2},   {"tube_button2", 23, 14}, {"tube_button2", 3, 2}};
+    for (auto [button, dress, glasses] : presses) {
+        tap("changing_tube", button);
+        tap("changing_tube", "tube_button1");  // one change at a time
+        run(400);
+        EXPECT_EQ(hero.current_dress, dress) << button;
+        EXPECT_EQ(hero.current_glasses, glasses) << button;
+        EXPECT_EQ(thing("changing_tube").part(std::string(button) + "_shine").visible, dress > 20);
+    }
 }
 
 TEST_F(chemistryroom, pays_once_for_the_potions_made) {

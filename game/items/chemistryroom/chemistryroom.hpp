@@ -4,6 +4,7 @@
 class room_item;
 
 void add_balance_scale_functions(room_item& pan);                   // weighs what lies on it
+void add_changing_tube_functions(room_item& tube);                   // protective suits, on and off
 void add_cooking_set_functions(room_item& set);                     // boils; pays for the potions made
 void add_device_functions(room_item& device);                       // mortar, grinder, bottle and pot
 void add_digital_clock_functions(room_item& clock);
@@ -12,4 +13,4 @@ void add_left_container_functions(room_item& cupboard);             // heroes wa
 void add_objects_on_red_table_mini_functions(room_item& model);     // flask, volcano, lava lamp, crystal tree
 void add_potato_functions(room_item& potato);                       // lights a lamp
 void add_scale_functions(room_item& scale);                         // tilts to the heavier side
-void add_xmas_light_right_functions(room_item& lights);
+void add_xmas_light_right_functions(room_item& lights);             // two glows that take turns

@@ -6,6 +6,7 @@
 void items::load_chemistryroom() {
     installers("chemistryroom") = {
         {"add_balance_scale_functions", add_balance_scale_functions},
+        {"add_changing_tube_functions", add_changing_tube_functions},
         {"add_cooking_set_functions", add_cooking_set_functions},
         {"add_device_functions", add_device_functions},
         {"add_digital_clock_functions", add_digital_clock_functions},
