@@ -129,6 +129,7 @@ TEST_F(the_save, is_tried_again_after_a_failed_write) {
         std::filesystem::rename(file, file.string() + ".gone");
         std::filesystem::create_directory(file);
         run(1100);
+        engine::files::finish_writing();  // it has failed by now
         std::filesystem::remove(file);
         std::filesystem::rename(file.string() + ".gone", file);
         run(1100);
