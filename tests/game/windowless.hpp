@@ -19,6 +19,7 @@
 
 class windowless : public testing::Test {
 protected:
+    windowless() { std::filesystem::remove_all(folder); }  // a killed test of the same number left it
     ~windowless() override {
         stop_engine();
         std::filesystem::remove_all(folder);

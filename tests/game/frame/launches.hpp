@@ -20,6 +20,7 @@
 class launches : public testing::Test {
 protected:
     launches() : root(std::filesystem::temp_directory_path() / ("launches_" + std::to_string(getpid()))) {
+        std::filesystem::remove_all(root);  // a killed test of the same number left it
         engine::files::use(engine::files::folder::documents, documents());
     }
     ~launches() override { std::filesystem::remove_all(root); }
