@@ -1,0 +1,58 @@
+// The lab's ingredients, potions and recipes, as designers describe them in "data/potions.json". Ids run from 1; how many
+// of each the player owns is kept by `lib_database` under their `database_name`.
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct ingredient_def {
+    int id = 0;
+    float offset_y = 0, shadow_y = 0;      // on the closet's shelves: the picture above its shadow, and the shadow
+
+    std::string picture() const;           // 75 x 75
+    std::string database_name() const { return "ingredient_" + std::to_string(id); }
+};
+
+struct recipe_def {
+    int recipe_id = 0;                     // its place among all of them
+    int potion = 0;
+    std::array<int, 3> ingredients{};      // for the first, second and third device
+    bool special_brightness = false;       // in the notebook: the potion keeps its lighter icon
+};
+
+struct potion_def {
+    int id = 0;
+    std::string name;                      // "potion_baby.png"
+    std::string potion_name;               // what drinking it does to a hero
+    std::string shadow_name;
+    float shadow_offset_y = 0;
+    float shadow_max_scale = 1;            // while it rises from the pot …
+    float shine_offset = 0;                // … with a shine that far below it
+    std::string pot_potion;                // the liquid in the pot
+    bool disabled = false;                 // left out wherever potions are listed
+
+    std::string image_name() const { return name.substr(0, name.rfind('.')); }
+    std::string picture() const;           // at full size; the lab shows it at 0.4
+    std::string shadow_picture() const;
+    std::string liquid_picture() const;
+    std::string database_name() const { return "potion_" + std::to_string(id); }
+};
+
+namespace def_ingredients {
+const std::vector<ingredient_def>& list();
+const ingredient_def& get(int id);
+const std::vector<int>& ingredients_order();   // which of them stands in each slot of the closet
+}  // namespace def_ingredients
+
+namespace def_potions {
+inline constexpr int clean = 19;           // ends every other potion, stands free on a table and is never counted
+
+const std::vector<potion_def>& list();     // with the clean one, which is the last
+const potion_def& get(int id);
+const potion_def* find(std::string_view image_name);  // with or without ".png"; null: there is none
+const std::vector<int>& potion_order();    // the rack's slots, the upper shelf first
+const std::vector<recipe_def>& recipes();
+const recipe_def* find_recipe(int recipe_id);         // null: there is none
+}  // namespace def_potions
