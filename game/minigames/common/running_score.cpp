@@ -44,8 +44,9 @@ void running_score::add_score(int points) {
     services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = plate.x, .y = plate.y});
 }
 
-void log_score(const std::string& game, int score) {
-    constexpr std::pair<int, int> steps[] = {{10000, 5000}, {5000, 1000}, {1000, 500}, {500, 100}, {100, 50}, {0, 10}};
+void log_score(const std::string& game, int score, int finest) {
+    const std::pair<int, int> steps[] = {{10000, 5000}, {5000, 1000}, {1000, 500}, {500, 100}, {100, 50}, {50, 10},
+                                         {0, finest}};
     const int step = std::ranges::find_if(steps, [score](const auto& row) { return score >= row.first; })->second;
     const int rounded = (score + step - 1) / step * step;
     utils::logEvent("score_reached", {{game, {{"value", std::to_string(rounded)}, {"kind", "string"}}}});

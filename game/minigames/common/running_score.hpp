@@ -27,5 +27,5 @@ private:
     engine::ref<engine::text> text_;
 };
 
-// To analytics, as the game's name and the score rounded up: 37 is "40", 151 is "200".
-void log_score(const std::string& game, int score);
+// To analytics, as the game's name and the score rounded up: 37 is "40", 151 is "200". Below 50 the steps are `finest`.
+void log_score(const std::string& game, int score, int finest = 10);

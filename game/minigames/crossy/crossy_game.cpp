@@ -2,23 +2,18 @@
 
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/def_constants.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/crossy/player.hpp"
-#include "game/minigames/crossy/hearts.hpp"
 #include "game/minigames/crossy/pickup.hpp"
 #include "game/minigames/crossy/start_hint.hpp"
-#include "game/ui/edge_place.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace {
-
-constexpr auto video = "continue_minigame_video", article = "Continue playing";
 
 bool is_christmas() { return tavrin_settings.pack("christmas"); }
 
@@ -58,9 +53,7 @@ void crossy_game::add_interface() {
         finish();
         utils::logEvent("minigame_crossy_exit", engine::json::object());
     }});
-    hearts_ = add_item<crossy::hearts>("hearts", interface, run.hearts_left);
-    const auto place = edge_place{.left = 75, .top = 28}.point();
-    hearts_->x = place.x, hearts_->y = place.y;
+    hearts_ = add_item<hearts>("hearts", interface, run.hearts_left);
     add_medal(interface);
     let_developers_hide({"back_button", "hearts"});
 }
@@ -106,31 +99,11 @@ void crossy_game::game_over_with_delay() {
     block(true);
     create_timer("end_screen", 1100, [this, block] {
         block(false);
-        game_over();
+        offer_to_continue(*this, "crossy", [this] { continue_playing(); }, [this] { end(); });
     });
 }
 
-void crossy_game::game_over() {
-    utils::logEvent("continue_playing_crossy_offered", {{"offered", true}});
-    const int price = def_constants.continue_minigame_price;
-    services::lib_popups.show_popup("continue_minigame", services::popup_params{
-        .price = price, .owner = *this,
-        .video_callback = [this] {
-            economy::watch_video(*this, video, [this] {
-                continue_playing("video");
-                utils::logEvent("rewarded_video", {{"video_kind", article}});
-                economy::log_spending("video", 1, article);
-            }, [this] { game_over(); });
-        },
-        .pay_callback = [this, price] {
-            const bool paid = economy::buy(price, [this] { continue_playing("coins"); });
-            if (paid) economy::log_spending("coins", price, article);
-        },
-        .close_callback = [this] { end(); }});
-}
-
-void crossy_game::continue_playing(const char* kind) {
-    utils::logEvent("continue_playing_crossy", {{"continue_playing_kind", kind}});
+void crossy_game::continue_playing() {
     hearts_->refresh(run.hearts_left = 1);
     player->revive();
 }

@@ -3,10 +3,10 @@
 #pragma once
 
 #include "game/minigames/common/endless_game.hpp"
+#include "game/minigames/common/hearts.hpp"
 #include "game/minigames/crossy/run_state.hpp"
 
 namespace crossy {
-class hearts;
 class pickup;
 class player;
 class world;
@@ -33,13 +33,12 @@ private:
     void show_record(const char* text, const char* sound);
 
     void game_over_with_delay();
-    void game_over();
-    void continue_playing(const char* kind);
+    void continue_playing();
     void end();
 
     int reached() const override { return run.top_row - 1; }
     void finish();
 
-    engine::ref<crossy::hearts> hearts_;
+    engine::ref<hearts> hearts_;
     bool back_button_blocked_ = false;
 };

@@ -1,8 +1,7 @@
 #include "game/minigames/merging/boosters.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/economy.hpp"
-#include "game/frame/utils/analytics.hpp"
+#include "game/minigames/common/paid_offer.hpp"
 #include "game/popups/filling_clock.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -57,27 +56,16 @@ void boosters::press(const booster& def) {
 void boosters::offer(const booster& def) {
     offering(true);
     const auto back_to_game = [self = engine::ref(*this)] { if (self) self->offering(false); };
-    const auto begin = [this, &def] {
-        offering(false);
-        start(def);
-    };
     engine::json icon = {{"image", def.icon.image}, {"width", def.icon.width}, {"height", def.icon.height},
                          {"outline", true}, {"ignore_holes", true}};
-    lib_popups::show_popup(def.popup, {
-        .video_name = def.video(), .price = def.price,
-        .data = {{"icon", std::move(icon)}, {"duration", int(def.time / 1000)}}, .owner = *this,
-        .video_callback = [this, &def, begin, back_to_game] {
-            const bool plays = economy::watch_video(*this, def.video(), [&def, begin] {
-                begin();
-                utils::logEvent("rewarded_video", {{"video_kind", def.label}});
-                economy::log_spending("video", 1, def.label);
-            }, back_to_game);
-            if (!plays) back_to_game();
+    make_offer(*this, {
+        .popup = def.popup, .video = def.video(), .article = def.label, .price = def.price,
+        .data = {{"icon", std::move(icon)}, {"duration", int(def.time / 1000)}},
+        .gain = [this, &def](const char*) {
+            offering(false);
+            start(def);
         },
-        .pay_callback = [&def, begin, back_to_game] {
-            if (economy::buy(def.price, begin, back_to_game)) economy::log_spending("coins", def.price, def.label);
-        },
-        .close_callback = back_to_game});
+        .declined = back_to_game, .failed = back_to_game, .refused = back_to_game});
 }
 
 // ---- at work -------------------------------------------------------------------------------------------------------

@@ -3,7 +3,7 @@
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/services.hpp"
-#include "game/minigames/common/winner.hpp"
+#include "game/minigames/common/winning_screen.hpp"
 #include "game/minigames/merging/boosters.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_ui.hpp"
@@ -59,25 +59,12 @@ void merging_game::leave() {
     save_stats();
     hand_over_reward("biology_merge", score() * 0.002, 5);
     if (score() >= 10) log_score("biology_merge", score());
-    winning_screen();
+    celebrate();
 }
 
-void merging_game::winning_screen() {
-    auto& front = *layers["interface"];
-    const auto screen = engine::screen::play_area();
-    auto& darkness = add_item<engine::rectangle>("darkness", front, screen.width(), screen.height());
-    darkness.x = screen.centre().x, darkness.y = screen.centre().y;
-    darkness.tint = {0, 0, 0, 0.25f};
-    darkness.alpha = 0;
-    darkness.touch = [this](const engine::touch_event& e) {
-        if (is_over_ && e.phase == engine::touch_phase::began)
-            is_over_ = false, lib_ui::gotoScene_with_loading(engine::scenes::previous());
-        return true;
-    };
-    create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = 250, .shape = easings::out_sine});
-
-    auto& hero = add_item<winner>("character", front);
-    hero.x = screen.centre().x + 100, hero.y = screen.centre().y + hero.height() / 3;
+void merging_game::celebrate() {
+    add_item<winning_screen>("winning_screen", *layers["interface"],
+                             [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); }, 250);
     show_medal();
 }
 
@@ -100,7 +87,8 @@ void merging_game::show_medal() {
         auto& eyes_target = add_item<engine::group>("eyes_target", *this);
         eyes_target.x = 750, eyes_target.y = -500;
         create_transition("eyes_target", eyes_target, {.x = -1000, .y = centre.y, .time = 400});
-        item<winner>("character")->look_at(eyes_target);
-        is_over_ = true;
+        auto& screen = *item<winning_screen>("winning_screen");
+        screen.hero().look_at(eyes_target);
+        screen.over = true;
     });
 }

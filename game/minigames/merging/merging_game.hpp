@@ -22,12 +22,11 @@ private:
 
     void pause_game(bool flag);
     void leave();
-    void winning_screen();
+    void celebrate();
     void show_medal();
 
     int reached() const override { return score() - 1; }
 
     engine::ref<merging::dish> dish_;
     engine::ref<merging::boosters> panel_;
-    bool is_over_ = false;
 };

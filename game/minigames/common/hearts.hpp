@@ -1,9 +1,7 @@
-// The hero's three hearts. When he loses one, it is shown large and runs dry.
+// The hearts that a game gives its player, beside its way out. One that is lost is shown large and runs dry.
 #pragma once
 
 #include "game/display/game_object.hpp"
-
-namespace crossy {
 
 class hearts : public game_object {
 public:
@@ -15,5 +13,3 @@ public:
 private:
     void add_big_heart();
 };
-
-}  // namespace crossy

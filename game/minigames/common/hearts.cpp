@@ -1,15 +1,16 @@
-#include "game/minigames/crossy/hearts.hpp"
+#include "game/minigames/common/hearts.hpp"
 
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-
-namespace crossy {
+#include "game/ui/edge_place.hpp"
 
 namespace easings = engine::easings;
 
 hearts::hearts(int count) {
+    const auto place = edge_place{.left = 75, .top = 28}.point();
+    x = place.x, y = place.y;
     auto& small = add_layer("small");
     for (int heart = 1; heart <= count; ++heart) {
         const std::string number = std::to_string(heart);
@@ -64,5 +65,3 @@ void hearts::lose(int left) {
     };
     next(big, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 200, .shape = easings::out_back}, drain);
 }
-
-}  // namespace crossy

@@ -1,0 +1,26 @@
+// Something that the player may have for coins or for watching a video: the popup that offers it, how it is paid, and
+// what analytics hear of it.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/events.hpp"
+
+struct paid_offer {
+    std::string popup, video;                  // their kind and placement
+    std::string article;                       // what analytics call it
+    int price = 0;                             // coins
+    engine::json data = engine::json::object();  // for the popup
+    std::function<void(const char* with)> gain;  // "coins" or "video"
+    // Each of these may be left out.
+    std::function<void()> declined = {};       // the popup was closed, or its time ran out
+    std::function<void()> failed = {};         // the video ended before its end
+    std::function<void()> refused = {};        // there is no video, or there are too few coins; the player knows
+};
+
+void make_offer(engine::mortal& owner, const paid_offer& offer);  // it ends with its owner
+
+// After the last heart. `game` is its name for analytics; `end` runs when the player doesn't go on.
+void offer_to_continue(engine::mortal& owner, const std::string& game, const std::function<void()>& go_on,
+                       const std::function<void()>& end);
