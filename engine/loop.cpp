@@ -30,6 +30,7 @@ namespace {
 constexpr double longest_stall = 250;  // ms that are made up for; after more, the game time has stood still
 
 bool suspended = false;
+bool clocks_wait = false;  // for steps: then a step lasts as long as it says while a server is thinking
 std::vector<std::function<void()>> heavy_work;
 
 // Processor time of the latest steps, with the drawings that followed them.
@@ -95,6 +96,7 @@ void start(launch_options options) {
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
     times = {};
     suspended = false;
+    clocks_wait = !options.window;
     clock::start(options.window, options.calendar);
     random_source().seed(options.seed ? *options.seed : std::random_device()());
     files::use(files::folder::resources, options.resources);
@@ -146,6 +148,7 @@ void step() {
     keys::deliver();
     touch::deliver();
     audio::step(step_ms);
+    requests::deliver(clocks_wait ? step_ms : 0);
     timers::fire();
     transitions::advance();
     events::call_each_frame();
@@ -183,6 +186,7 @@ void stop() {
     stage().remove_children();
     timers::end_all();
     transitions::end_all();
+    requests::end_all();
     empty_graveyard();
     files::finish_writing();
     heavy_work.clear();

@@ -19,5 +19,6 @@ namespace keys { void deliver(); }
 namespace timers { void fire(), end_all(); }
 namespace transitions { void advance(), end_all(); }
 namespace events { void call_each_frame(); }
+namespace requests { void deliver(double patience_ms), end_all(); }
 
 }  // namespace engine

@@ -34,6 +34,7 @@ protected:
         engine::clock::step();
         engine::keys::deliver();
         engine::touch::deliver();
+        engine::requests::deliver(16);
         engine::timers::fire();
         engine::transitions::advance();
         engine::events::call_each_frame();
