@@ -1,4 +1,5 @@
 #include "engine/display/picture.hpp"
+#include "engine/files.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/table_files.hpp"
@@ -16,11 +17,7 @@ namespace {
 
 constexpr auto results_file = "classroom_shapes_data";
 
-struct paper {
-    float r, g, b;
-};
-constexpr paper papers[] = {{242, 44, 44}, {242, 97, 210}, {242, 123, 48},
-                            {255, 200, 0}, {180, 206, 43}, {39, 147, 232}};
+const json& papers() { return engine::files::data("data/minigames/classroom/geometry.json").at("papers"); }
 constexpr int red = 1;
 
 int whole(const json& result, const char* key) {
@@ -29,9 +26,9 @@ int whole(const json& result, const char* key) {
 }
 
 void paint(room_item& shape, int colour) {
-    const paper& sheet = papers[colour - 1];
+    const json& sheet = papers()[std::size_t(colour - 1)].at("paper");
     for (auto part : {"tint", "shine", "shine_red", "multiply"})
-        shape.part<engine::picture>(part).tint = utils::rgb2lua(sheet.r, sheet.g, sheet.b);
+        shape.part<engine::picture>(part).tint = utils::rgb2lua(sheet);
     shape.part("shine_red").visible = colour == red;
     shape.part("wire").visible = false;
     shape.part("full").visible = true;
@@ -51,7 +48,7 @@ void show_result(room_item& shape) {
     if (!results.is_array() || int(results.size()) < number || !results[number - 1].is_object()) return;
     json& result = results[number - 1];
     const int colour = whole(result, "color");
-    if (colour < 1 || colour > int(std::size(papers))) return;
+    if (colour < 1 || colour > int(papers().size())) return;
 
     paint(shape, colour);
     auto& medal = shape.add_item<hung_medal>("medal", shape, whole(result, "score"));

@@ -5,19 +5,22 @@
 #include "game/frame/sounds.hpp"
 #include "game/ui/lib_easings.hpp"
 
-hung_medal::hung_medal(int score) {
-    auto put = [this](const char* file, float width, float height, float left, float top) -> auto& {
-        auto& picture = add<engine::image>("images/ui/medal/" + std::string(file), width, height);
-        picture.x = left, picture.y = top;
+hung_medal::hung_medal(int score, float scale) {
+    const auto put = [&](const char* file, float left, float top) -> auto& {
+        auto& picture = add<engine::image>("images/ui/medal/" + std::string(file));
+        picture.w *= scale, picture.h *= scale;
+        picture.x = left * scale, picture.y = top * scale;
         return picture;
     };
-    auto& plate = put("medal_score.png", 56.4f, 23.2f, 16.4f, -2);
-    plate.corners.x1 = plate.corners.x2 = 4;
-    put("medal.png", 35.2f, 40.8f, 0, 0);
-    put("medal_star.png", 12, 12, -1.6f, -6);
+    auto& plate = put("medal_score.png", 41, -5);
+    plate.corners.x1 = plate.corners.x2 = 10 * scale;
+    put("medal.png", 0, 0);
+    put("medal_star.png", -4, -15);
     auto& points = add<engine::text>(
-        std::to_string(score), engine::text_style{.font = "riffic-bold", .size = score >= 1000 ? 9.2f : 12.0f});
-    points.x = 27.6f, points.y = -4;
+        std::to_string(score),
+        engine::text_style{.font = "riffic-bold", .size = (score >= 1000 ? 23.0f : 30.0f) * scale});
+    points.x = 69 * scale, points.y = -10 * scale;
+    points.fit(60 * scale);
 }
 
 void hung_medal::drop(double delay) {

@@ -5,7 +5,7 @@
 
 class hung_medal : public game_object {
 public:
-    explicit hung_medal(int score);
+    explicit hung_medal(int score, float scale = 0.4f);
 
     void drop(double delay);               // ms; a new best falls into its place
     const char* kind() const override { return "hung_medal"; }

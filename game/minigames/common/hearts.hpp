@@ -7,6 +7,7 @@ class hearts : public game_object {
 public:
     explicit hearts(int count);
     void lose(int left);
+    bool is_losing() const { return layer("big")->visible; }
     void refresh(int left);
     const char* kind() const override { return "hearts"; }
 

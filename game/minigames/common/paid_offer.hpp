@@ -20,7 +20,3 @@ struct paid_offer {
 };
 
 void make_offer(engine::mortal& owner, const paid_offer& offer);  // it ends with its owner
-
-// After the last heart. `game` is its name for analytics; `end` runs when the player doesn't go on.
-void offer_to_continue(engine::mortal& owner, const std::string& game, const std::function<void()>& go_on,
-                       const std::function<void()>& end);

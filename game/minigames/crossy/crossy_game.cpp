@@ -6,7 +6,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/minigames/common/paid_offer.hpp"
+#include "game/minigames/common/continue_offer.hpp"
 #include "game/minigames/crossy/player.hpp"
 #include "game/minigames/crossy/pickup.hpp"
 #include "game/minigames/crossy/start_hint.hpp"
@@ -42,7 +42,9 @@ void crossy_game::add_player() {
     player->advanced = [this] { score_row(); };
     player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
-    player->died = [this] { game_over_with_delay(); };
+    player->died = [this] {
+        offer_to_continue(*this, "crossy", [this] { continue_playing(); }, [this] { end(); });
+    };
 }
 
 void crossy_game::add_interface() {
@@ -92,17 +94,6 @@ void crossy_game::show_record(const char* text, const char* sound) {
 
 // ---- the last heart ------------------------------------------------------------------------------------------------
 
-void crossy_game::game_over_with_delay() {
-    const auto block = [this](bool flag) {
-        item<round_button>("back_button")->disabled = back_button_blocked_ = flag;
-    };
-    block(true);
-    create_timer("end_screen", 1100, [this, block] {
-        block(false);
-        offer_to_continue(*this, "crossy", [this] { continue_playing(); }, [this] { end(); });
-    });
-}
-
 void crossy_game::continue_playing() {
     hearts_->refresh(run.hearts_left = 1);
     player->revive();
@@ -125,8 +116,4 @@ void crossy_game::finish() {
 
 std::string crossy_game::play_time_key() const {
     return stats_.last >= 10 || run.hearts_left == 0 ? "hall_mg_crossy" : "";
-}
-
-void crossy_game::on_back_key() {
-    if (!back_button_blocked_) minigame::on_back_key();
 }

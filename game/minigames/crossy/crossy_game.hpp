@@ -21,7 +21,6 @@ public:
     engine::ref<crossy::player> player;
 
     std::string play_time_key() const override;
-    void on_back_key() override;
     const char* kind() const override { return "crossy_game"; }
 
 private:
@@ -32,7 +31,6 @@ private:
     void score_pickup(const crossy::pickup& found);
     void show_record(const char* text, const char* sound);
 
-    void game_over_with_delay();
     void continue_playing();
     void end();
 
@@ -40,5 +38,4 @@ private:
     void finish();
 
     engine::ref<hearts> hearts_;
-    bool back_button_blocked_ = false;
 };

@@ -1,0 +1,33 @@
+#include "game/minigames/common/continue_offer.hpp"
+
+#include "game/frame/def_constants.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/minigames/common/paid_offer.hpp"
+
+namespace {
+
+void offer(minigame& game, const std::string& name, const std::function<void()>& go_on,
+           const std::function<void()>& end) {
+    utils::logEvent("continue_playing_" + name + "_offered", {{"offered", true}});
+    make_offer(game, {
+        .popup = "continue_minigame", .video = "continue_minigame_video", .article = "Continue playing",
+        .price = def_constants.continue_minigame_price,
+        .gain = [name, go_on](const char* with) {
+            utils::logEvent("continue_playing_" + name, {{"continue_playing_kind", with}});
+            go_on();
+        },
+        .declined = end,
+        .failed = [=, &game] { offer(game, name, go_on, end); }});
+}
+
+}  // namespace
+
+void offer_to_continue(minigame& game, const std::string& name, const std::function<void()>& go_on,
+                       const std::function<void()>& end) {
+    auto& way_out = *game.item<round_button>("back_button");
+    way_out.disabled = true;
+    game.create_timer("offer_to_continue", 1100, [=, &game, &way_out] {
+        way_out.disabled = false;
+        offer(game, name, go_on, end);
+    });
+}
