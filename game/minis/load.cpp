@@ -4,6 +4,7 @@
 #include "game/minis/def_minis.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/minis/play_time_log.hpp"
+#include "game/minis/world/minis_world.hpp"
 #include "game/rooms/installers.hpp"
 
 void minis::load() {
@@ -12,6 +13,7 @@ void minis::load() {
         return mini ? mini->map_picture() : "";
     };
     services::lib_minis_log_times.load = play_time_log::load;
+    minis_world::define();
     installers("biologyroom").insert({
         {"add_baby_bottle_functions", add_baby_bottle_functions},
         {"add_balloon_functions", add_balloon_functions},

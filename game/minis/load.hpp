@@ -1,4 +1,4 @@
-// The pets: their catalogue, and the nursery's things in the biology room.
+// The pets: their catalogue, the nursery's things in the biology room, and the scene of their own world.
 #pragma once
 
 namespace minis {

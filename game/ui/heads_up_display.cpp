@@ -15,6 +15,7 @@
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/progress_banner.hpp"
+#include "game/ui/scene_switch.hpp"
 #include "game/ui/send_button.hpp"
 
 using namespace engine::easings;
@@ -26,6 +27,19 @@ const engine::json& layout() { return engine::files::data("data/interface.json")
 void put(engine::display_object& object, const engine::json& place) {
     const auto at = place.get<edge_place>().point();
     object.x = at.x, object.y = at.y;
+}
+
+// A screen that is no room keeps the coins, and beside them the way home.
+void show_buttons_of(heads_up_display& hud, bool is_room) {
+    const auto fade = [&](const char* transition, engine::display_object& object) {
+        hud.create_transition(transition, object, {.alpha = is_room ? 1 : 0, .time = 250, .shape = in_sine});
+    };
+    fade("menu_buttons", *hud.groups["menu_buttons"]);
+    fade("char", hud.button("char_button"));
+    fade("coins_rv_button", hud.button("coins_rv_button"));
+    auto& home = hud.button("home_button");
+    put(home, layout().at("buttons").at("home_button").at("place"));
+    if (!is_room) home.y = hud.item("coin_counter")->y;
 }
 
 }  // namespace
@@ -142,7 +156,10 @@ void heads_up_display::set_mode(interface_params mode) {
 
     auto& home = button("home_button");
     home.visible = params.room != "hall";
-    home.is_in_room = params.room != "wardrobe";
+    home.params.scene = "scene_hall";
+    const bool is_room = is_room_scene("scene_" + params.room);
+    home.is_in_room = is_room && params.room != "wardrobe";
+    show_buttons_of(*this, is_room);
     if (!tavrin_settings.show_class_popups) return;
     home.leave_room_callback.clear();
     if (tavrin_settings.showAds)

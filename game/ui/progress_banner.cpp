@@ -6,14 +6,15 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/ui/filling_star.hpp"
+#include "game/ui/sparkle_trail.hpp"
 
 using engine::easings::out_sine;
 
 namespace {
 
-constexpr dirs_def::folder bar_pictures{"images/ui/progress_bar/"}, star_pictures{"images/minis/achievements/"};
+constexpr dirs_def::folder bar_pictures{"images/ui/progress_bar/"};
 constexpr float strip_height = 33, empty_x = -226, full_x = -3;  // of the bar's fill
-constexpr float star_empty_y = 27, star_full_y = 5.6f;     // of a star's
 constexpr double step_time = 1000;
 
 float edge() { return engine::screen::play_area().y_max; }
@@ -67,7 +68,8 @@ void progress_banner::show(const progress_update& to) {
 void progress_banner::animate(int count) {
     present_.count = count;
     step_bar(count);
-    for (int star = 1; star <= 3; ++star) fill_star(star, count);
+    for (int number = 1; number <= 3; ++number)
+        if (auto* star = item<filling_star>(star_name(number))) star->fill(count, step_time);
 }
 
 void progress_banner::set_bar(int count) {
@@ -89,7 +91,8 @@ void progress_banner::step_bar(int count) {
         return done();
     }
     const float right = fill_->w / 2, to = fill_x(*range);
-    trail("_BAR", {fill_->x + right, 0}, {to + right, 0}, 30);
+    add_item<sparkle_trail>("trail", *this, sparkle_trail_params{
+        .name = "_BAR", .from = {fill_->x + right, 0}, .to = {to + right, 0}, .time = step_time, .rotation = 90});
     create_transition("fill", *fill_, {.x = to, .time = step_time, .on_complete = [this, count, range] {
         text_->set(std::to_string(current_) + " / " + std::to_string(int(range->to)));
         if (current_ == range->to && range + 1 != ranges().end()) show_next_range(*(range + 1));
@@ -105,46 +108,11 @@ void progress_banner::show_next_range(const value_range& next) {
 }
 
 void progress_banner::add_stars() {
-    const char* fills[] = {"star_fill_bronze.png", "star_fill_silver.png", "star_fill_gold.png"};
-    for (int star = 1; star <= 3; ++star) {
-        auto& holder = add_item<game_object>(star_name(star), *this);
-        holder.x = 165 + 32.f * (star - 2);
-        holder.set_scale(0.9f);
-        holder.add_item<engine::image>("back", holder, star_pictures + "star_empty.png");
-        auto& middle = holder.add_layer("middle");
-        middle.mask.picture = star_pictures + "star_mask.png";
-        holder.add_item<engine::image>("fill", middle, star_pictures + fills[star - 1]).y = star_empty_y;
+    for (int number = 1; number <= 3; ++number) {
+        auto& star = add_item<filling_star>(star_name(number), *this, number);
+        star.x = 165 + 32.f * (number - 2);
+        star.set_scale(0.9f);
     }
-}
-
-void progress_banner::fill_star(int star, int count) {
-    auto* holder = item<game_object>(star_name(star));
-    if (!holder) return;
-    const auto& range = def_constants.mini_star_ranges[star - 1];
-    if (range.from >= count) return;
-    auto& fill = *holder->item("fill");
-    const float part = std::min(1.f, (count - range.from) / (range.to - range.from));
-    const float to = star_empty_y + (star_full_y - star_empty_y) * part;
-    if (count > range.to) {
-        fill.y = to;
-        return;
-    }
-    const float half = strip_height / 2;     // its upper edge is above its middle by that
-    if (count < range.to) trail("_STAR" + std::to_string(star), {holder->x, fill.y - half}, {holder->x, to - half}, 10);
-    holder->create_transition("fill", fill, {.y = to, .time = step_time, .on_complete = [holder, full = part == 1] {
-        const services::preset_options burst{.play = true, .group = *holder};
-        if (full) services::lib_particles.preset("small_stars", burst);
-    }});
-}
-
-// Sparkles follow an unseen point.
-void progress_banner::trail(const std::string& name, engine::point from, engine::point to, float rate) {
-    auto& point = add_item<engine::group>("trail" + name, *this);
-    point.x = from.x, point.y = from.y;
-    create_transition("trail" + name, point, {.x = to.x, .y = to.y, .time = step_time});
-    services::lib_particles.preset("coins_progress_follow_particles", services::preset_options{
-        .play = true, .rotation = name == "_BAR" ? 90 : 0, .group = *this, .target = point, .name = name,
-        .emission_rate = rate, .emission_radius = 10, .duration = step_time});
 }
 
 // More of the same goes on in the same banner; whatever else waits gets a banner of its own.

@@ -32,8 +32,6 @@ private:
     void step_bar(int count);
     void show_next_range(const value_range& next);
     void add_stars();
-    void fill_star(int star, int count);
-    void trail(const std::string& name, engine::point from, engine::point to, float rate);
 
     const std::vector<value_range>& ranges() const;
     float fill_x(const value_range& range) const;

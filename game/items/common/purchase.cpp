@@ -1,17 +1,20 @@
 #include "game/items/common/purchase.hpp"
 
 #include "game/frame/economy.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
 
 void offer(engine::mortal& owner, const purchase& what) {
     auto done = [what](std::string_view currency, int amount) {
         economy::log_spending(currency, amount, what.item);
-        utils::logEvent(what.event, {{"currency", currency == "coins" ? "Coins" : "Video"}});
+        engine::json details = what.details;
+        details["currency"] = currency == "coins" ? "Coins" : "Video";
+        utils::logEvent(what.event, details);
         if (what.bought) what.bought();
     };
     auto watched = [what, done] {
-        what.gain();
+        lib_database::in_one_write(what.gain);
         utils::logEvent("rewarded_video", {{"video_kind", what.video_kind.empty() ? what.item : what.video_kind}});
         done("video", 1);
     };

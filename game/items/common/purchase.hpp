@@ -12,8 +12,9 @@ struct purchase {
     int price = 0;                         // coins
     engine::json data = engine::json::object();  // of the popup
     std::string item, event;               // "Biologyroom potion", "mini_buy_potion"
+    engine::json details = engine::json::object();  // of that event, besides the currency
     std::string video_kind = {};           // when it isn't called like the item
-    std::function<void()> gain = {};       // in one write with the coins
+    std::function<void()> gain = {};       // in one write, with the coins
     std::function<void()> bought = {};     // afterwards
 };
 

@@ -69,7 +69,6 @@ void incubator::say_goodbye() {
         });
         data.reset();
         engine::scenes::set_variable("scene_mini_id", mini_id);
-        // Without that world the nursery opens anew, with a free place.
-        lib_ui::gotoScene_with_loading(engine::scenes::defined("scene_minis") ? "scene_minis" : "scene_biologyroom");
+        lib_ui::gotoScene_with_loading("scene_minis");
     });
 }

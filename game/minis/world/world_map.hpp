@@ -1,0 +1,21 @@
+// The maps on which the pets live that the player has raised, each in its own country. Those that he can have next are
+// silhouettes. A touch offers an egg.
+#pragma once
+
+#include "game/popups/tabs/page_turner.hpp"
+#include "game/popups/tabs/tabbed_game.hpp"
+
+class world_map : public tab_page {
+public:
+    world_map();
+    void draw_minis();                     // anew, as they are owned now
+
+    bool is_busy() const override { return pages_->is_busy(); }
+    const char* kind() const override { return "world_map"; }
+
+private:
+    void draw_page();
+    void touch_mini(const engine::touch_event& e);
+
+    engine::ref<page_turner> pages_;
+};
