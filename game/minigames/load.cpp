@@ -3,10 +3,12 @@
 #include "game/minigames/common/minigame_scene.hpp"
 #include "game/minigames/crossy/crossy_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
+#include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
     define<crossy_game>("scene_crossy");
+    define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<merging_game>("scene_biology_merge");
 }

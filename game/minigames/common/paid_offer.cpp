@@ -10,7 +10,7 @@ void watch(engine::mortal& owner, const paid_offer& offer) {
     const bool plays = economy::watch_video(owner, offer.video, [offer] {
         offer.gain("video");
         utils::logEvent("rewarded_video", {{"video_kind", offer.article}});
-        economy::log_spending("video", 1, offer.article);
+        economy::log_spending("video", 1, offer.watched_article.empty() ? offer.article : offer.watched_article);
     }, offer.failed);
     if (!plays && offer.refused) offer.refused();
 }

@@ -9,7 +9,8 @@
 
 struct paid_offer {
     std::string popup, video;                  // their kind and placement
-    std::string article;                       // what analytics call it
+    std::string article;                       // what analytics call it …
+    std::string watched_article = {};          // … when it is paid with a video; empty: the same
     int price = 0;                             // coins
     engine::json data = engine::json::object();  // for the popup
     std::function<void(const char* with)> gain;  // "coins" or "video"

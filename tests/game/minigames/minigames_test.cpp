@@ -9,8 +9,12 @@ struct a_game {
     const char *scene, *room;
     bool shows_result = false;               // until it is tapped
 };
-constexpr a_game games[] = {{"scene_classroom_mg1", "scene_classroom"}, {"scene_crossy", "scene_hall"},
-                            {"scene_biology_merge", "scene_biologyroom", true}};
+constexpr a_game games[] = {
+    {"scene_classroom_mg1", "scene_classroom"},
+    {"scene_crossy", "scene_hall"},
+    {"scene_chemistry_ingredients", "scene_chemistryroom"},
+    {"scene_biology_merge", "scene_biologyroom", true},
+};
 
 TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
     for (const auto& [scene, room, shows_result] : games) {

@@ -1,0 +1,158 @@
+#include "game/minigames/ingredients_puzzle/bubble_grid.hpp"
+
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/minigames/ingredients_puzzle/definitions.hpp"
+
+namespace ingredients_puzzle {
+
+using engine::point;
+
+namespace {
+constexpr std::size_t enough = 3;              // bubbles that touch each other
+}
+
+bubble_grid::bubble_grid(std::vector<int> colors)
+    : colors_(std::move(colors)), pitch_(table("grid").at("pitch")), rows_(table("grid").at("rows")),
+      columns_(table("grid").at("columns").get<std::size_t>()) {
+    const point at = place(table("grid"));
+    x = at.x, y = at.y;
+    group all;
+    while (all.size() < columns_.size() * std::size_t(rows_)) {
+        auto& made = add<bubble>(all.empty() ? bubble::sheet() : all.front()->drawn());
+        made.touch = [this, &made](const engine::touch_event& e) { return touch_bubble(made, e); };
+        all.push_back(&made);
+    }
+    lay_out(all);
+    do {
+        for (bubble* each : all) each->renew(any_colour(), place_of(each->column, each->row));
+    } while (first_group().empty());
+    hint();
+}
+
+point bubble_grid::place_of(int column, int row) const { return {float(column) * pitch_, float(-row) * pitch_}; }
+
+int bubble_grid::any_colour() const { return colors_[std::size_t(engine::random_int(0, int(colors_.size()) - 1))]; }
+
+void bubble_grid::lay_out(const group& all) {
+    auto next = all.begin();
+    for (std::size_t column = 0; column < columns_.size(); ++column) {
+        columns_[column].assign(next, next + rows_);
+        for (int row = 0; row < rows_; ++row, ++next) (*next)->column = int(column), (*next)->row = row;
+    }
+}
+
+// ---- fingers -------------------------------------------------------------------------------------------------------
+
+// A finger that slides on pops what it leaves the screen on.
+bool bubble_grid::touch_bubble(bubble& touched, const engine::touch_event& e) {
+    constexpr float reach = 25;
+    const point at = touched.to_content({});
+    if (e.phase == engine::touch_phase::began) {
+        engine::touch::set_focus(&touched, e.finger);
+    } else if (e.phase == engine::touch_phase::moved) {
+        if (std::hypot(e.x - at.x, e.y - at.y) > reach) engine::touch::set_focus(nullptr, e.finger);
+    } else {
+        engine::touch::set_focus(nullptr, e.finger);
+        tap(touched);
+    }
+    return true;
+}
+
+void bubble_grid::tap(bubble& touched) {
+    if (is_finished_ || is_busy()) return;
+    if (const group touching = group_of(touched); touching.size() >= enough) pop(touching);
+}
+
+bool bubble_grid::is_busy() { return timers["refill"].running() || timers["mixing"].running(); }
+
+bubble_grid::group bubble_grid::group_of(bubble& one) const {
+    group found{&one};
+    for (std::size_t i = 0; i < found.size(); ++i)
+        for (const auto& column : columns_)
+            for (bubble* other : column) {
+                const int apart = std::abs(other->column - found[i]->column) + std::abs(other->row - found[i]->row);
+                if (apart == 1 && other->ingredient() == one.ingredient() && std::ranges::find(found, other) == found.end())
+                    found.push_back(other);
+            }
+    return found;
+}
+
+bubble_grid::group bubble_grid::first_group() const {
+    for (int row = 0; row < rows_; ++row)
+        for (const auto& column : columns_)
+            if (group found = group_of(*column[std::size_t(row)]); found.size() >= enough) return found;
+    return {};
+}
+
+// ---- popping -------------------------------------------------------------------------------------------------------
+
+void bubble_grid::pop(const group& touching) {
+    std::vector<point> places;
+    for (bubble* each : touching) {
+        places.push_back(each->to_content({}));
+        each->pop();
+    }
+    popped(touching.front()->ingredient(), places);
+    sounds::play_sound("token_complete");
+    hint();
+    create_timer("refill", bubble::popping, [this, touching] { refill(touching); });
+    create_timer("shuffle_delay", 300, [this] { if (first_group().empty()) shuffle(); });
+}
+
+// What has popped comes back on top of its column, in a new colour.
+void bubble_grid::refill(const group& gone) {
+    for (bubble* each : gone) {
+        auto& column = columns_[std::size_t(each->column)];
+        std::erase(column, each);
+        const point above = place_of(each->column, rows_);
+        each->renew(any_colour(), {above.x, column.empty() ? above.y : std::min(above.y, column.back()->y - pitch_)});
+        column.push_back(each);
+    }
+    for (auto& column : columns_)
+        for (int row = 0; row < rows_; ++row) {
+            bubble& each = *column[std::size_t(row)];
+            if (std::exchange(each.row, row) != row || std::ranges::find(gone, &each) != gone.end())
+                each.fall_to(place_of(each.column, row).y);
+        }
+}
+
+void bubble_grid::shuffle() {
+    constexpr float knot = 5;                  // its radius
+    sounds::play_sound("mix_tokens");
+    group all;
+    for (const auto& column : columns_) all.insert(all.end(), column.begin(), column.end());
+    do lay_out(utils::shuffle_array(all));
+    while (first_group().empty());
+
+    const point corner = place_of(int(columns_.size()) - 1, rows_ - 1), middle{corner.x / 2, corner.y / 2};
+    double longest = 0;
+    for (bubble* each : all) {
+        const point from{each->x - middle.x, each->y - middle.y};
+        const float near = knot / std::hypot(from.x, from.y);
+        longest = std::max(longest, each->mix({middle.x + from.x * near, middle.y + from.y * near},
+                                              place_of(each->column, each->row)));
+    }
+    create_timer("mixing", longest, [] {});
+    hint();
+}
+
+// ---- help ----------------------------------------------------------------------------------------------------------
+
+// For who doesn't know on: again and again, until the next pop.
+void bubble_grid::hint() {
+    create_timer("hint_delay", 4500, [this] {
+        sounds::play_sound("game_suggestion");
+        for (bubble* each : first_group()) each->hint();
+    }, 0);
+}
+
+void bubble_grid::finish() {
+    is_finished_ = true;
+    cancel_timer("hint_delay"), cancel_timer("shuffle_delay");
+}
+
+}  // namespace ingredients_puzzle

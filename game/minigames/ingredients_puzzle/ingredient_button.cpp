@@ -1,0 +1,60 @@
+#include "game/minigames/ingredients_puzzle/ingredient_button.hpp"
+
+#include <cmath>
+
+#include "game/frame/def_potions.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/particles/heading.hpp"
+
+namespace ingredients_puzzle {
+
+namespace easings = engine::easings;
+
+namespace {
+constexpr float glow = 0.4f;                   // the shine's alpha
+}
+
+ingredient_button::ingredient_button(int id) {
+    items["shine"] = add_image({.image = "images/album/fish_shine_overlay.png", .alpha = 0, .scale = 0.35f,
+                                .blend = "add"}, *this);
+    create_transition("spin", *item("shine"), {.rotation = 360, .time = 10000, .iterations = 0, .relative = true});
+    items["ingredient"] = add_image({.image = def_ingredients::get(id).picture(), .scale = 0.5f}, *this);
+    set_scale(0.8f);
+    alpha = 0.5f;
+}
+
+void ingredient_button::pop_in(std::function<void()> then) {
+    sounds::play_sound("ingredient_pop");
+    item("shine")->alpha = glow;
+    create_transition("pop_in", *this, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 400, .shape = easings::out_quad,
+                                        .on_complete = [this, then = std::move(then)] {
+        hover(true);
+        then();
+    }});
+}
+
+void ingredient_button::show_won() {
+    item("shine")->alpha = glow;
+    alpha = 1;
+    set_scale(1);
+}
+
+void ingredient_button::hover(bool on) {
+    if (on) create_transition("hover", *item("ingredient"), {.y = -3, .time = 3000, .shape = easings::continuous_loop,
+                                                             .iterations = 0});
+    else cancel_transition("hover");
+}
+
+double ingredient_button::end_button_ingredient(engine::point to) {
+    constexpr float ms_a_point = 7;
+    hover(false);
+    sounds::play_sound("reward_touch");
+    const engine::point goal = parent()->to_local(to), way{goal.x - x, goal.y - y};
+    const double time = std::hypot(way.x, way.y) * ms_a_point;
+    create_transition("fly", *this, {.x = goal.x, .y = goal.y, .rotation = heading_of(way) - 360, .x_scale = 0.6f,
+                                     .y_scale = 0.6f, .time = time, .shape = easings::in_back,
+                                     .on_complete = [this] { alpha = 0; }});
+    return time;
+}
+
+}  // namespace ingredients_puzzle

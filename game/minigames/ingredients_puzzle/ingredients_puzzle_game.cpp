@@ -1,0 +1,86 @@
+#include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
+
+#include "engine/scenes.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/def_potions.hpp"
+#include "game/frame/services.hpp"
+#include "game/minigames/common/paid_offer.hpp"
+#include "game/minigames/ingredients_puzzle/closet.hpp"
+#include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
+#include "game/minigames/ingredients_puzzle/rack.hpp"
+#include "game/ui/lib_ui.hpp"
+
+using namespace ingredients_puzzle;
+
+ingredients_puzzle_game::ingredients_puzzle_game() : colors_(retrieve_colors()) {
+    for (const char* name : {"back", "middle", "front", "end_screen"}) add_layer(name);
+    for (const auto& each : pictures("backdrop")) add_image(each, *layers["back"]);
+    add_closet_and_rack();
+    add_back_button();
+}
+
+void ingredients_puzzle_game::add_closet_and_rack() {
+    const auto put = [](engine::display_object& object, std::string_view section) {
+        const engine::point at = place(table(section));
+        object.x = at.x, object.y = at.y;
+    };
+    closet_ = add_item<closet>("closet", *layers["middle"], colors_);
+    put(*closet_, "closet");
+    closet_->set_scale(0.97f - (360 - engine::screen::play_area().height()) / 40 * 0.05f);  // all rows are seen
+    rack_ = add_item<rack>("rack", *layers["middle"], colors_);
+    put(*rack_, "rack");
+    closet_->game().popped = [this](int ingredient, const auto& places) { rack_->fill_tube(ingredient, places); };
+    rack_->finished = [this] { finish(); };
+}
+
+void ingredients_puzzle_game::shown() { closet_->open_door(); }
+
+// ---- the end -------------------------------------------------------------------------------------------------------
+
+void ingredients_puzzle_game::finish() {
+    closet_->close_door([this] {
+        create_timer("touch_delay", 1500, [this] {
+            is_over_ = true;
+            if (!back_button_pressed_) offer_double();
+            const auto screen = engine::screen::play_area();
+            auto& end_screen = add_item<engine::rectangle>("end_screen", *layers["end_screen"], screen.width(), screen.height());
+            end_screen.x = screen.centre().x, end_screen.y = screen.centre().y;
+            end_screen.alpha = 0, end_screen.hit_testable = true;
+            end_screen.touch = [this](const engine::touch_event& e) {
+                if (e.phase == engine::touch_phase::ended) leave();
+                return true;
+            };
+        });
+    });
+}
+
+void ingredients_puzzle_game::offer_double() {
+    constexpr auto offer = "chemistry_double_ingredients";
+    if (std::exchange(offer_decided_, true) || !services::lib_popups.is_video_ready(offer)) return;
+    engine::json icons = engine::json::array();
+    for (const int id : colors_)
+        icons.push_back({{"name", def_ingredients::get(id).picture()}, {"width", 75}, {"height", 75}});
+    make_offer(*this, {.popup = offer, .video = offer, .article = "Double chemistry ingredients", .watched_article = offer,
+                       .price = def_constants.double_ingredients_price, .data = {{"icons", std::move(icons)}},
+                       .gain = [this](const char*) { rack_->double_ingredients(); }});
+}
+
+// ---- the way out ---------------------------------------------------------------------------------------------------
+
+// The offer waits for a finger that lies on the button, and comes when it slides off.
+void ingredients_puzzle_game::add_back_button() {
+    auto& button = add_leave_button(*layers["front"], {.leaving = [this] { leave(); }});
+    button.params.began_callback = [this](bool) { back_button_pressed_ = true; };
+    button.params.lose_focus_callback = [this] {
+        back_button_pressed_ = false;
+        if (is_over_) offer_double();
+    };
+}
+
+void ingredients_puzzle_game::leave() {
+    if (std::exchange(is_leaving_, true)) return;
+    offer_decided_ = true;
+    const double flights = rack_->end_button_ingredients(item("back_button")->to_content({}));
+    create_timer("end_delay", flights + 50, [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); });
+}

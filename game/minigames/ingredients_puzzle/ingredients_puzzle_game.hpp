@@ -1,0 +1,32 @@
+// The ingredients puzzle of the chemistry lab: bubbles popped in the closet fill three tubes, and each full tube makes an
+// ingredient for potions. When all are full, the player may double them.
+#pragma once
+
+#include "game/minigames/common/minigame.hpp"
+
+namespace ingredients_puzzle {
+class closet;
+class rack;
+}  // namespace ingredients_puzzle
+
+class ingredients_puzzle_game : public minigame {
+public:
+    ingredients_puzzle_game();
+
+    void shown() override;                     // the door opens
+    std::string play_time_key() const override { return "chemistry_mg_ingredients"; }
+    const char* kind() const override { return "ingredients_puzzle_game"; }
+
+private:
+    void add_closet_and_rack();
+    void add_back_button();
+    void finish();
+    void offer_double();
+    void leave();
+
+    const std::vector<int> colors_;            // the three ingredients
+    engine::ref<ingredients_puzzle::closet> closet_;
+    engine::ref<ingredients_puzzle::rack> rack_;
+    bool is_over_ = false, offer_decided_ = false, is_leaving_ = false;
+    bool back_button_pressed_ = false;
+};
