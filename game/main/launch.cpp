@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/files.hpp"
+#include "game/collections/load.hpp"
 #include "game/devtools/load.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/start_up.hpp"
@@ -143,6 +144,7 @@ void launch::start() {
     items::load();
     minis::load();
     minigames::load();
+    collections::load();
     devtools::load();
     start_up::begin(settings);
 }

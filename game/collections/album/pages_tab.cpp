@@ -1,0 +1,176 @@
+#include "game/collections/album/pages_tab.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+#include "game/collections/album/album_game.hpp"
+#include "game/collections/album/album_shelf.hpp"
+#include "game/collections/album/fish_offer.hpp"
+#include "game/collections/album/page_puzzle.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/popups/image_button.hpp"
+#include "game/popups/lib_popups.hpp"
+
+using namespace album;
+using namespace engine::easings;
+
+namespace {
+
+constexpr float puzzle_y = -19, frame_width = 216, frame_height = 192;
+constexpr float icon_width = 63, icon_height = 55;
+
+bool has_cards(const album_page& page) { return !get_page_pieces(page, piece_status::card).empty(); }
+
+std::vector<int> characters_in_order() {
+    std::vector<int> all(characters);
+    std::iota(all.begin(), all.end(), 1);
+    std::ranges::sort(all, {}, [](int c_id) { return character(c_id).sort_index; });
+    return all;
+}
+
+album_page first_page_with_cards(int c_id) {
+    for (int p_id = 1; p_id <= pages; ++p_id)
+        if (has_cards({c_id, p_id})) return {c_id, p_id};
+    return {c_id, 1};
+}
+
+album_page first_page_with_cards() {
+    for (const int c_id : characters_in_order())
+        if (const auto page = first_page_with_cards(c_id); has_cards(page)) return page;
+    return {};
+}
+
+}  // namespace
+
+pages_tab::pages_tab(album_game& game) : album_tab(game) {
+    for (const char* name : {"puzzle", "buttons", "scroll"}) add_layer(name);
+    add_characters();
+    add_turn_button("button_prev", -1), add_turn_button("button_next", 1);
+    add_page_markers();
+}
+
+void pages_tab::add_characters() {
+    shelf_ = add_item<album_shelf>("shelf", *layer("scroll"), shelf_params{
+        .height = 85, .touch_height = 60, .sound = "glasses_browse", .sound_step = 75, .scroll_after = 20});
+    const float screen = 2 * half_screen().x, margin = std::max(10.f, (screen - characters * icon_width) / 2);
+    float x = margin;
+    for (const int c_id : characters_in_order()) {
+        auto& icon = add_item<game_object>("menu_char_" + std::to_string(c_id), shelf_->row());
+        icon.x = x + icon_width / 2, icon.y = 80;
+        x += icon_width;
+        auto& head = icon.add_item<engine::image>("head", icon, pictures + "characters/" + character(c_id).image,
+                                                  icon_width, icon_height);
+        head.anchor_y = 1;
+        shelf_->listen(icon, {.on_choose = [this, c_id] { choose_character(c_id); }});
+    }
+    shelf_->set_row_width(x + margin);
+}
+
+void pages_tab::add_turn_button(const char* name, int direction) {
+    const float margin = half_screen().x - frame_width / 2;
+    auto& button = add_item<image_button>(name, *layer("buttons"), image_button_params{
+        .defaultFile = {dirs_def::buttons + "button_unactive.png"}, .overFile = {dirs_def::buttons + "button_active.png"},
+        .width = 53, .height = 53,
+        .default_icon = {{.image = "images/minis/achievements/left_right.png", .scale_x = float(direction)},
+                         {.image = dirs_def::buttons + "button_top_shine.png", .width = 53, .height = 53}},
+        .x = float(direction) * (frame_width + margin) / 2, .y = puzzle_y + 10,
+        .onRelease = [this, name, direction](const engine::touch_event&) {
+            sounds::buttonSound();
+            lib_popups::bounce(*item(name));
+            turn((page_.p_id - 1 + direction + pages) % pages + 1);
+        }});
+    button.name = name;
+}
+
+void pages_tab::add_page_markers() {
+    for (int p_id = 1; p_id <= pages; ++p_id) {
+        const std::string name = "page_marker_" + std::to_string(p_id);
+        add_item<image_button>(name, *layer("buttons"), image_button_params{
+            .defaultFile = {pictures + "album_button_small.png"}, .overFile = {pictures + "album_button_small_active.png"},
+            .width = 15, .height = 16, .x = 25 * float(p_id - 2), .y = puzzle_y + frame_height / 2 + 8,
+            .onRelease = [this, name, p_id](const engine::touch_event&) {
+                sounds::buttonSound();
+                lib_popups::bounce(*item(name));
+                turn(p_id);
+            }}).name = name;
+    }
+}
+
+void pages_tab::on_show() {
+    sounds::play_sound("album_book");
+    if (puzzle_) puzzle_->deal(), check_exclamation_marks(), show_buttons(true, true);
+    else load_page(first_page_with_cards(), false);
+}
+
+void pages_tab::show_page(const album_page& page) { load_page(page, true); }
+
+void pages_tab::choose_character(int c_id) {
+    if (c_id == page_.c_id) return;
+    sounds::play_sound(character(c_id).sound_id);
+    load_page(first_page_with_cards(c_id), false);
+}
+
+void pages_tab::turn(int p_id) { load_page({page_.c_id, p_id}, false); }
+
+void pages_tab::load_page(const album_page& page, bool no_trans) {
+    page_ = page;
+    set_background(character(page.c_id).bg_id);
+    const auto on_select = [this](bool selected) {
+        show_buttons(!selected, false);
+        if (!selected) check_exclamation_marks();
+    };
+    puzzle_ = add_item<page_puzzle>("puzzle", *layer("puzzle"), page,
+                                    puzzle_events{.on_card_select = on_select, .on_fish = [this] { on_fish(); }}, no_trans);
+    puzzle_->y = puzzle_y;
+    show_buttons(true, true);
+    show_characters(no_trans);
+    show_page_marker();
+    check_exclamation_marks();
+}
+
+void pages_tab::on_fish() {
+    const int fish = get_page_fish(page_);
+    if (is_fish_owned(fish)) return game.show_fish(fish);
+    fish_offer::show(fish, game, *this, [this] { puzzle_->mark_fish(true); });
+}
+
+void pages_tab::show_characters(bool instant) {
+    for (int c_id = 1; c_id <= characters; ++c_id) {
+        auto& icon = *item<game_object>("menu_char_" + std::to_string(c_id));
+        const bool active = c_id == page_.c_id;
+        const float scale = active ? 1.2f : 1;
+        icon.create_transition("active", *icon.item("head"), {.y = active ? -5.f : 0.f, .x_scale = scale, .y_scale = scale,
+                                                              .time = instant ? 0. : 1000., .shape = out_elastic});
+    }
+}
+
+void pages_tab::show_page_marker() {
+    for (int p_id = 1; p_id <= pages; ++p_id)
+        item<image_button>("page_marker_" + std::to_string(p_id))->set_toggle_state(p_id == page_.p_id);
+}
+
+void pages_tab::check_exclamation_marks() {
+    const std::string exclamation = dirs_def::buttons + "exclamation_mark.png";
+    for (int c_id = 1; c_id <= characters; ++c_id) {
+        auto& icon = *item<game_object>("menu_char_" + std::to_string(c_id));
+        icon.destroy_item("mark");
+        if (!has_cards(first_page_with_cards(c_id))) continue;
+        auto& mark = icon.add_item<engine::image>("mark", icon, exclamation, 16.f, 25.f);
+        mark.x = icon_width / 2 - 3 - mark.w / 2, mark.y = 3 - mark.h / 2;
+    }
+    for (int p_id = 1; p_id <= pages; ++p_id) {
+        const std::string number = std::to_string(p_id), name = "page_state_" + number;
+        const auto* marker = item("page_marker_" + number);
+        const bool waits = has_cards({page_.c_id, p_id});
+        destroy_item(name);
+        if (!waits && !is_page_full({page_.c_id, p_id}, piece_status::placed)) continue;
+        auto& mark = waits ? add_item<engine::image>(name, *layer("buttons"), exclamation, 8.f, 12.5f)
+                           : add_item<engine::image>(name, *layer("buttons"), "images/ui/small_tick.png", 13.5f, 11.25f);
+        mark.x = marker->x + (waits ? 5 : 3), mark.y = marker->y + (waits ? 3 : 4);
+    }
+}
+
+void pages_tab::show_buttons(bool show, bool instant) {
+    create_transition("buttons", *layer("buttons"), {.alpha = show ? 1 : 0, .time = instant ? 0. : 250., .shape = out_sine});
+}

@@ -1,0 +1,33 @@
+// The album itself: a strip with its characters, one page of the chosen one, and the ways to his other pages.
+#pragma once
+
+#include "game/collections/album/album_model.hpp"
+#include "game/collections/album/album_tab.hpp"
+
+class album_shelf;
+class page_puzzle;
+
+class pages_tab : public album_tab {
+public:
+    explicit pages_tab(album_game& game);
+    void on_show() override;
+    void show_page(const album::album_page& page);
+
+private:
+    void add_characters();
+    void add_turn_button(const char* name, int direction);
+    void add_page_markers();
+    void choose_character(int c_id);
+    void turn(int p_id);
+    void load_page(const album::album_page& page, bool no_trans);
+    void on_fish();
+
+    void show_characters(bool instant);
+    void show_page_marker();
+    void check_exclamation_marks();      // where cards wait to be placed, and what is finished
+    void show_buttons(bool show, bool instant);
+
+    album::album_page page_;
+    engine::ref<album_shelf> shelf_;
+    engine::ref<page_puzzle> puzzle_;
+};

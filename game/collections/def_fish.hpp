@@ -1,0 +1,60 @@
+// The fish that the player can own, by their numbers from 1: how each swims in the hall's tank and how the album shows it.
+// Designers keep them in "data/fish.json"; what they cost stands in the shop's catalogue.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/events.hpp"
+
+struct fish_icon {
+    std::string image;               // of "images/album/fish/"
+    float width = 0, height = 0;
+    float aq_anchor_y = 0.5f;        // the body's middle, by which it hangs in the album's tank
+    float lock_x = 0;                // the body's middle from that of the picture
+    void each_field(auto visit) {
+        visit("image", image), visit("width", width), visit("height", height);
+        visit("aq_anchor_y", aq_anchor_y), visit("lock_x", lock_x);
+    }
+};
+
+struct fish_place {                  // in the popup of a locked fish, from the middle of its shine
+    float offset_x = 0, offset_y = 0, scale = 1, lock_x = 0, lock_y = 0;
+    void each_field(auto visit) {
+        visit("offset_x", offset_x), visit("offset_y", offset_y), visit("scale", scale);
+        visit("lock_x", lock_x), visit("lock_y", lock_y);
+    }
+};
+
+struct fish_mouth {                  // from the sprite's middle
+    float x = 0, y = 0;
+    void each_field(auto visit) { visit("x", x), visit("y", y); }
+};
+
+struct fish_def {
+    bool is_free = false;            // owned from the start
+    bool is_eel = false;             // lives in a hole of the ground
+    bool swim_horizontal = false;    // stays level and only turns left and right
+    std::string sprite;              // its sheet, "images/fish/f1_f1"
+    std::optional<fish_mouth> mouth; // absent: the middle of the right edge
+    float min_scale = 0.8f, max_scale = 1;
+    fish_icon album_icon_big, album_icon_small;
+    fish_place popup;
+    void each_field(auto visit) {
+        visit("is_free", is_free), visit("is_eel", is_eel), visit("swim_horizontal", swim_horizontal);
+        visit("sprite", sprite), visit("mouth", mouth), visit("min_scale", min_scale), visit("max_scale", max_scale);
+        visit("album_icon_big", album_icon_big), visit("album_icon_small", album_icon_small), visit("popup", popup);
+    }
+};
+
+void from_json(const engine::json& record, fish_icon& icon);
+void from_json(const engine::json& record, fish_place& place);
+void from_json(const engine::json& record, fish_mouth& mouth);
+
+namespace def_fish {
+
+const std::vector<fish_def>& list();
+const fish_def* find(int fish);      // null: there is none of that number
+
+}  // namespace def_fish

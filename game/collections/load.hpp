@@ -1,0 +1,6 @@
+// What the player collects: the sticker album and its fish. Makes their scenes known to the game.
+#pragma once
+
+namespace collections {
+void load();
+}
