@@ -19,7 +19,8 @@ album_game::album_game(const std::string& start_tab) {
         tab.parent()->visible = false;
         pages_[name] = tab;
     };
-    tabs_ = add_item<tab_control>("tab_control", add_layer("interface"), [this](const std::string& tab) { set_mode(tab); });
+    const auto chosen = [this](const std::string& tab) { set_mode(tab); };
+    tabs_ = add_item<tab_control>("tab_control", add_layer("interface"), chosen);
     add("packets", static_cast<packets_tab*>(nullptr));
     add("album", static_cast<pages_tab*>(nullptr));
     add("fish", static_cast<fish_tab*>(nullptr));

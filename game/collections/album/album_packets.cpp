@@ -18,7 +18,8 @@ void set_packet_time(std::int64_t seconds) { lib_database::set_data("album", "la
 // When the present wait began; a game without one has its packet at once.
 std::int64_t packet_time() {
     const auto last = lib_database::get_data("album", "last_time");
-    return last.is_number() ? last.get<std::int64_t>() : engine::clock::calendar() - def_constants.album_free_packet_time;
+    if (last.is_number()) return last;
+    return engine::clock::calendar() - def_constants.album_free_packet_time;
 }
 
 // Moves so many chance pieces from one list to the other, or all that there are.
@@ -50,7 +51,9 @@ bool can_open_packet(const packet_kind& kind) {
 std::vector<packet_card> open_packet(const packet_kind& kind) {
     std::vector<packet_card> cards;
     const auto fill = [&] { cards = add_cards(get_new_packet_cards(kind.cards)); };
-    const auto log = [](const char* paid_with) { utils::logEvent("album_packet_opened", {{"packet_kind", paid_with}}); };
+    const auto log = [](const char* paid_with) {
+        utils::logEvent("album_packet_opened", {{"packet_kind", paid_with}});
+    };
     if (kind.name == "packet_coin") {
         if (!economy::buy(def_constants.album_packet_price, fill)) return {};
         log("coins");

@@ -96,8 +96,9 @@ void card_packet::setup_collect() {
             if (e.phase == engine::touch_phase::began) {
                 engine::touch::set_focus(&card, e.finger);
                 card.to_front();
-                const float grown = card.x_scale * 1.1f;
-                card.create_transition("grow", card, {.x_scale = grown, .y_scale = grown, .time = 750, .shape = out_elastic});
+                const float size = card.x_scale * 1.1f;
+                card.create_transition("grow", card,
+                                       {.x_scale = size, .y_scale = size, .time = 750, .shape = out_elastic});
             } else if (e.phase != engine::touch_phase::moved && engine::touch::focus(e.finger) == &card) {
                 engine::touch::set_focus(nullptr, e.finger);
                 collect_card(held);
@@ -119,6 +120,6 @@ void card_packet::collect_card(const held_card& held) {
         if (std::ranges::none_of(cards_, [](const held_card& left) { return bool(left.card); })) on_collect();
     };
     card.create_transition("fly", card, {.x = 0, .y = -engine::screen::play_area().height() / 2,
-                                         .rotation = card.rotation + 360, .x_scale = 0.25f, .y_scale = 0.25f, .time = 400,
-                                         .shape = in_sine, .on_complete = arrived});
+                                         .rotation = card.rotation + 360, .x_scale = 0.25f, .y_scale = 0.25f,
+                                         .time = 400, .shape = in_sine, .on_complete = arrived});
 }

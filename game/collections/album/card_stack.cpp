@@ -114,12 +114,14 @@ void card_stack::hint() {
         piece_card& card = *cards_[i];
         const float place = 2 * float(i);
         const bool last = i + 1 == cards_.size();
-        const auto fall = [this, &card, place, last] {
-            card.create_transition("move", card, {.y = place, .time = 3000, .shape = out_elastic, .on_complete = [this, last] {
-                if (last) create_timer("hint", hint_delay, [this] { hint(); });
-            }});
+        const auto again = [this, last] {
+            if (last) create_timer("hint", hint_delay, [this] { hint(); });
         };
-        card.create_transition("move", card, {.y = place - 20, .time = 250, .delay = step * double(i), .shape = out_sine,
-                                              .on_complete = fall});
+        const auto fall = [&card, place, again] {
+            card.create_transition("move", card,
+                                   {.y = place, .time = 3000, .shape = out_elastic, .on_complete = again});
+        };
+        card.create_transition("move", card, {.y = place - 20, .time = 250, .delay = step * double(i),
+                                              .shape = out_sine, .on_complete = fall});
     }
 }

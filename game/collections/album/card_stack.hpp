@@ -1,5 +1,5 @@
-// The player's cards for one page. The top one comes forward when it is touched; then its piece can be pulled out. While
-// nothing happens the cards hop now and then.
+// The player's cards for one page. The top one comes forward when it is touched; then its piece can be pulled out.
+// While nothing happens the cards hop now and then.
 #pragma once
 
 #include "game/collections/album/album_widgets.hpp"

@@ -24,8 +24,9 @@ auto read_list(const char* name, Read read) {
 
 const album_character& character(int c_id) {
     static const auto all = read_list("characters", [](const json& row) {
-        return album_character{row.at("name"), row.at("image"), row.at("card_icon"), row.at("bg_id"), row.at("sound_id"),
-                               row.at("sort_index"), utils::rgb2lua(row.at("bg_color"))};
+        return album_character{row.at("name"),     row.at("image"),      row.at("card_icon"),
+                               row.at("bg_id"),    row.at("sound_id"),   row.at("sort_index"),
+                               utils::rgb2lua(row.at("bg_color"))};
     });
     return all.at(std::size_t(c_id - 1));
 }

@@ -3,7 +3,8 @@
 using engine::touch_phase;
 
 void album::make_draggable(engine::display_object& thing, carrying how) {
-    thing.touch = [&thing, how = std::move(how), held = false, grip = engine::point()](const engine::touch_event& e) mutable {
+    thing.touch = [&thing, how = std::move(how), held = false, grip = engine::point()]
+                  (const engine::touch_event& e) mutable {
         const auto finger = [&] { return thing.parent()->to_local({e.x, e.y}); };
         if (e.phase == touch_phase::began) {
             engine::touch::set_focus(&thing, e.finger);

@@ -10,8 +10,8 @@ void fish_offer::show(int fish, album_game& game, engine::mortal& owner, std::fu
     const auto& icon = def.album_icon_big;
     lib_popups::show_popup("fish_locked", {
         .price = def_shop_items::fish(fish)->price,
-        .data = {{"icon", {{"image", album::pictures + "fish/" + icon.image}, {"width", icon.width}, {"height", icon.height},
-                           {"x", offset_x}, {"y", offset_y}, {"scale", scale}}},
+        .data = {{"icon", {{"image", album::pictures + "fish/" + icon.image}, {"width", icon.width},
+                           {"height", icon.height}, {"x", offset_x}, {"y", offset_y}, {"scale", scale}}},
                  {"lock_x", lock_x}, {"lock_y", lock_y}},
         .owner = owner,
         .callback = [&game, fish](int) { game.show_page(album::get_fish_page(fish)); },

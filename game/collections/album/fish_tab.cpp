@@ -84,7 +84,8 @@ void fish_tab::add_list() {
             engine::touch::set_focus(nullptr, e.finger);
             offer(fish);
         };
-        shelf_->listen(icon, {.on_choose = [this, fish] { if (!is_fish_owned(fish)) offer(fish); }, .on_pull_up = pull});
+        const auto choose = [this, fish] { if (!is_fish_owned(fish)) offer(fish); };
+        shelf_->listen(icon, {.on_choose = choose, .on_pull_up = pull});
     }
     shelf_->set_row_width(x);
 }
@@ -96,15 +97,19 @@ void fish_tab::load_fish() {
         const json entry = saved.is_object() ? saved.value(place_name(place), json::object()) : json::object();
         const int id = entry.value("id", 0);
         const auto* def = def_fish::find(id);
-        if (def && def->is_eel == aquarium_places()[std::size_t(place - 1)].is_eel)
-            park(add_fish(id, *layer("aquarium")), place, 0);
+        if (!def || def->is_eel != aquarium_places()[std::size_t(place - 1)].is_eel) continue;
+        auto& fish = add_fish(id, *layer("aquarium"));
+        fish.picture.set_scale(in_tank);
+        park(fish, place, 0);
     }
 }
 
 void fish_tab::save_fish() {
     json all = json::object();
-    for (int place = 1; place < int(parked_.size()); ++place)
-        if (const auto& fish = parked_[std::size_t(place)]) all[place_name(place)] = {{"id", fish->fish}, {"p_id", place}};
+    for (int place = 1; place < int(parked_.size()); ++place) {
+        const auto& parked = parked_[std::size_t(place)];
+        if (parked) all[place_name(place)] = {{"id", parked->fish}, {"p_id", place}};
+    }
     lib_database::set_data("aquarium", "fishies", std::move(all));
 }
 
@@ -204,11 +209,8 @@ void fish_tab::park(draggable_fish& fish, int place, double ms) {
     empty.visible = false;
     auto& tank = *layer("aquarium");
     tank.insert_in_place(fish);
-    if (ms == 0) {
-        fish.x = empty.x, fish.y = empty.y, fish.x_scale = empty.x_scale, fish.picture.set_scale(in_tank);
-        return;
-    }
-    fish.create_transition("fly", fish, {.x = empty.x, .y = empty.y, .x_scale = empty.x_scale, .time = ms, .shape = out_sine});
+    fish.create_transition("fly", fish, {.x = empty.x, .y = empty.y, .x_scale = empty.x_scale, .time = ms,
+                                         .shape = out_sine});
 }
 
 void fish_tab::return_to_list(draggable_fish& fish) {
@@ -217,11 +219,12 @@ void fish_tab::return_to_list(draggable_fish& fish) {
     const auto& icon = *item(icon_name(fish.fish));
     const auto home = fish.parent()->to_local(icon.to_content({}));
     const float edge = half_screen().x + fish.picture.w;
-    fish.create_transition("fly", fish, {.x = std::clamp(home.x, -edge, edge), .y = home.y, .time = 150, .shape = out_sine,
-                                         .on_complete = [this, &fish] {
-                                             show_in_list(fish.fish, true);
-                                             fish.destroy();
-                                         }});
+    const auto arrived = [this, &fish] {
+        show_in_list(fish.fish, true);
+        fish.destroy();
+    };
+    fish.create_transition("fly", fish, {.x = std::clamp(home.x, -edge, edge), .y = home.y, .time = 150,
+                                         .shape = out_sine, .on_complete = arrived});
 }
 
 void fish_tab::show_in_list(int fish, bool flag) {

@@ -1,5 +1,5 @@
-// Where the player stocks the hall's tank: he takes fish from the row below and hangs them into a model of it. Fish that
-// aren't his yet are grey and locked.
+// Where the player stocks the hall's tank: he takes fish from the row below and hangs them into a model of it. Fish
+// that aren't his yet are grey and locked.
 #pragma once
 
 #include "game/collections/album/album_tab.hpp"

@@ -115,12 +115,13 @@ void packets_tab::offer_video() {
         economy::log_spending("video", 1, "Album packet");
         refresh();
     };
-    lib_popups::show_popup("packet_video", {.video_name = video,
-                                            .reward = def_constants.album_free_packet_video_reward / 3600, .owner = *this,
-                                            .video_callback = [this, reward] {
-                                                economy::watch_video(*this, video, reward);
-                                                check_video_button(true);
-                                            }});
+    const auto watch = [this, reward] {
+        economy::watch_video(*this, video, reward);
+        check_video_button(true);
+    };
+    lib_popups::show_popup("packet_video", {
+        .video_name = video, .reward = def_constants.album_free_packet_video_reward / 3600, .owner = *this,
+        .video_callback = watch});
 }
 
 // The packet leaves the shelf for the middle of the screen, which is its own until the last card is collected.

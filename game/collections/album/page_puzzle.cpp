@@ -63,7 +63,8 @@ void page_puzzle::add_frame() {
 void page_puzzle::add_fish() {
     const int id = album::get_page_fish(page);
     const auto& icon = def_fish::find(id)->album_icon_small;
-    auto& fish = add_item<image>("fish", *layer("back"), album::pictures + "fish/" + icon.image, icon.width, icon.height);
+    const std::string file = album::pictures + "fish/" + icon.image;
+    auto& fish = add_item<image>("fish", *layer("back"), file, icon.width, icon.height);
     fish.x = frame_width / 2 + 10 + icon.width / 2, fish.y = (frame_height - icon.height) / 2;
     fish.touch = [this, &fish](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::began) engine::touch::set_focus(&fish, e.finger);
@@ -85,7 +86,8 @@ void page_puzzle::mark_fish(bool flag) {
 // The whole picture, also under an unfinished jigsaw: there it only flashes up.
 void page_puzzle::load_full_image(float alpha) {
     const auto size = album::page_size();
-    auto& whole = add_item<image>("full_image", *layer("full"), album::page_picture(page.c_id, page.p_id), size.x, size.y);
+    const std::string file = album::page_picture(page.c_id, page.p_id);
+    auto& whole = add_item<image>("full_image", *layer("full"), file, size.x, size.y);
     whole.mask.picture = album::pictures + "album_puzzle_mask.png";
     whole.alpha = alpha;
 }
@@ -127,8 +129,9 @@ void page_puzzle::fly_in() {
         const auto place = place_of(tile);
         tile.x = 3 * place.x, tile.y = 3 * place.y, tile.rotation = 0;
         tile.touchable = false;
-        tile.create_transition("fly", tile, {.x = place.x, .y = place.y, .rotation = 360, .time = 250, .shape = out_sine,
-                                             .on_complete = [&tile] { tile.rotation = 0, tile.touchable = true; }});
+        const auto arrived = [&tile] { tile.rotation = 0, tile.touchable = true; };
+        tile.create_transition("fly", tile, {.x = place.x, .y = place.y, .rotation = 360, .time = 250,
+                                             .shape = out_sine, .on_complete = arrived});
         any = true;
     }
     if (any) sounds::play_sound("album_book_navigate");
@@ -198,8 +201,9 @@ void page_puzzle::flash(bool finished) {
     cancel_transition("exposure");
     whole.effect = engine::effect("filter.exposure");
     whole.effect.set("exposure", 2);
-    create_transition("exposure", whole, {.numbers = {{whole.effect.value("exposure"), 0}}, .time = finished ? 1500. : 500.,
-                                          .shape = out_sine, .on_complete = [&whole] { whole.effect = {}; }});
+    create_transition("exposure", whole, {.numbers = {{whole.effect.value("exposure"), 0}},
+                                          .time = finished ? 1500. : 500., .shape = out_sine,
+                                          .on_complete = [&whole] { whole.effect = {}; }});
     whole.alpha = 1;
     if (finished) cancel_transition("flash");
     else create_transition("flash", whole, {.alpha = 0, .time = 1000, .shape = out_sine});

@@ -1,5 +1,5 @@
-// One page of the album: a jigsaw of nine pieces in its frame, the player's cards for it in a stack at the lower left, and
-// the fish that the finished page gives. The stack's top card is taken, and its piece pulled into the page.
+// One page of the album: a jigsaw of nine pieces in its frame, the player's cards for it in a stack at the lower left,
+// and the fish that the finished page gives. The stack's top card is taken, and its piece pulled into the page.
 #pragma once
 
 #include "game/collections/album/album_model.hpp"

@@ -70,7 +70,8 @@ void pages_tab::add_characters() {
 void pages_tab::add_turn_button(const char* name, int direction) {
     const float margin = half_screen().x - frame_width / 2;
     auto& button = add_item<image_button>(name, *layer("buttons"), image_button_params{
-        .defaultFile = {dirs_def::buttons + "button_unactive.png"}, .overFile = {dirs_def::buttons + "button_active.png"},
+        .defaultFile = {dirs_def::buttons + "button_unactive.png"},
+        .overFile = {dirs_def::buttons + "button_active.png"},
         .width = 53, .height = 53,
         .default_icon = {{.image = "images/minis/achievements/left_right.png", .scale_x = float(direction)},
                          {.image = dirs_def::buttons + "button_top_shine.png", .width = 53, .height = 53}},
@@ -87,7 +88,8 @@ void pages_tab::add_page_markers() {
     for (int p_id = 1; p_id <= pages; ++p_id) {
         const std::string name = "page_marker_" + std::to_string(p_id);
         add_item<image_button>(name, *layer("buttons"), image_button_params{
-            .defaultFile = {pictures + "album_button_small.png"}, .overFile = {pictures + "album_button_small_active.png"},
+            .defaultFile = {pictures + "album_button_small.png"},
+            .overFile = {pictures + "album_button_small_active.png"},
             .width = 15, .height = 16, .x = 25 * float(p_id - 2), .y = puzzle_y + frame_height / 2 + 8,
             .onRelease = [this, name, p_id](const engine::touch_event&) {
                 sounds::buttonSound();
@@ -120,8 +122,8 @@ void pages_tab::load_page(const album_page& page, bool no_trans) {
         show_buttons(!selected, false);
         if (!selected) check_exclamation_marks();
     };
-    puzzle_ = add_item<page_puzzle>("puzzle", *layer("puzzle"), page,
-                                    puzzle_events{.on_card_select = on_select, .on_fish = [this] { on_fish(); }}, no_trans);
+    const puzzle_events events{.on_card_select = on_select, .on_fish = [this] { on_fish(); }};
+    puzzle_ = add_item<page_puzzle>("puzzle", *layer("puzzle"), page, events, no_trans);
     puzzle_->y = puzzle_y;
     show_buttons(true, true);
     show_characters(no_trans);
@@ -140,8 +142,9 @@ void pages_tab::show_characters(bool instant) {
         auto& icon = *item<game_object>("menu_char_" + std::to_string(c_id));
         const bool active = c_id == page_.c_id;
         const float scale = active ? 1.2f : 1;
-        icon.create_transition("active", *icon.item("head"), {.y = active ? -5.f : 0.f, .x_scale = scale, .y_scale = scale,
-                                                              .time = instant ? 0. : 1000., .shape = out_elastic});
+        icon.create_transition("active", *icon.item("head"),
+                               {.y = active ? -5.f : 0.f, .x_scale = scale, .y_scale = scale,
+                                .time = instant ? 0. : 1000., .shape = out_elastic});
     }
 }
 
@@ -165,12 +168,14 @@ void pages_tab::check_exclamation_marks() {
         const bool waits = has_cards({page_.c_id, p_id});
         destroy_item(name);
         if (!waits && !is_page_full({page_.c_id, p_id}, piece_status::placed)) continue;
-        auto& mark = waits ? add_item<engine::image>(name, *layer("buttons"), exclamation, 8.f, 12.5f)
-                           : add_item<engine::image>(name, *layer("buttons"), "images/ui/small_tick.png", 13.5f, 11.25f);
+        auto& buttons = *layer("buttons");
+        auto& mark = waits ? add_item<engine::image>(name, buttons, exclamation, 8.f, 12.5f)
+                           : add_item<engine::image>(name, buttons, "images/ui/small_tick.png", 13.5f, 11.25f);
         mark.x = marker->x + (waits ? 5 : 3), mark.y = marker->y + (waits ? 3 : 4);
     }
 }
 
 void pages_tab::show_buttons(bool show, bool instant) {
-    create_transition("buttons", *layer("buttons"), {.alpha = show ? 1 : 0, .time = instant ? 0. : 250., .shape = out_sine});
+    create_transition("buttons", *layer("buttons"),
+                      {.alpha = show ? 1 : 0, .time = instant ? 0. : 250., .shape = out_sine});
 }

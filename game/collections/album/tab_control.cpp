@@ -71,7 +71,8 @@ void tab_control::catch_card() {
     const auto spring_back = [this, &album] {
         create_transition("catch_card", album, {.y_scale = 1, .time = 750, .shape = out_elastic});
     };
-    create_transition("catch_card", album, {.y_scale = 0.75f, .time = 50, .shape = out_sine, .on_complete = spring_back});
+    create_transition("catch_card", album,
+                      {.y_scale = 0.75f, .time = 50, .shape = out_sine, .on_complete = spring_back});
     for (const char* look : {"ic_default", "ic_over"}) {
         auto& icon = *album.item<engine::picture>(look);
         icon.effect = engine::effect("filter.exposure");

@@ -1,0 +1,216 @@
+// The sticker album as a child plays it, and what of it is on the disk at every moment.
+#include "engine/stage.hpp"
+#include "game/collections/album/album_packets.hpp"
+#include "game/collections/load.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/save_file.hpp"
+#include "game/particles/load.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "tests/game/playing.hpp"
+
+using namespace album;
+using engine::json;
+
+namespace {
+
+class the_album : public playing {
+protected:
+    the_album() {
+        lib_popups::load();
+        particles::load();
+        collections::load();
+        enter("scene_hall");
+        lib_database::set_stats_data("coins", 20);
+    }
+    ~the_album() override { EXPECT_TRUE(errors.empty()) << errors.front(); }
+
+    static void own(const album_page& page, int from, int to, piece_status status) {
+        for (int t_id = from; t_id <= to; ++t_id) {
+            add_cards({{page, t_id}});
+            if (status == piece_status::placed) place_piece({page, t_id});
+        }
+    }
+    static json stored(const char* place) { return save_file::read().value(json::json_pointer(place), json()); }
+    static int stored_cards() {
+        int count = 0;
+        for (const auto& character : stored("/album/pieces"))
+            for (const auto& page : character) count += int(page.size());
+        const json duplicates = stored("/album/duplicates");
+        return count + (duplicates.is_number() ? duplicates.get<int>() : 0);
+    }
+
+    // What is on the screen, by its name.
+    static engine::display_object* find(std::string_view name, engine::display_object& in = engine::stage()) {
+        if (!in.visible || in.alpha == 0) return nullptr;
+        if (auto* object = dynamic_cast<game_object*>(&in))
+            if (auto* found = object->item(name); found && found->shown()) return found;
+        engine::display_object* found = nullptr;
+        in.each_part([&](engine::display_object& part) { if (!found) found = find(name, part); });
+        return found;
+    }
+    static engine::point place(std::string_view name) {
+        auto* found = find(name);
+        EXPECT_TRUE(found) << name;
+        return found ? found->content_bounds().centre() : engine::point{};
+    }
+    void open(const std::string& tab) {
+        enter("scene_album");
+        if (tab != "packets") tap(place("button_" + tab)), run(2500);
+    }
+};
+
+TEST_F(the_album, numbers_its_pieces_and_fish_page_by_page) {
+    constexpr struct { int c_id, p_id, t_id, num, fish; } rows[] = {
+        {1, 1, 1, 1, 2}, {1, 3, 9, 27, 4}, {2, 1, 1, 28, 5}, {9, 3, 9, 243, 28}};
+    for (const auto& [c_id, p_id, t_id, num, fish] : rows) {
+        const album_piece piece{{c_id, p_id}, t_id};
+        EXPECT_EQ(get_piece_num(piece), num);
+        EXPECT_EQ(get_piece_by_num(num), piece);
+        EXPECT_EQ(get_page_fish(piece), fish);
+        EXPECT_EQ(get_fish_page(fish), static_cast<const album_page&>(piece));
+    }
+}
+
+TEST_F(the_album, gives_first_what_the_fullest_page_lacks) {
+    own({4, 2}, 1, 7, piece_status::card);
+    const auto wanted = [](const album_piece& piece) { return piece.c_id == 4 && piece.p_id == 2 && piece.t_id > 7; };
+    for (int i = 0; i < 20; ++i) {
+        const auto cards = get_new_packet_cards(5);
+        EXPECT_EQ(cards.size(), 5u);
+        EXPECT_GE(std::ranges::count_if(cards, wanted), 2);
+    }
+    own({4, 2}, 8, 9, piece_status::card);  // now a card of each packet is one that he has
+    for (int i = 0; i < 20; ++i)
+        EXPECT_TRUE(std::ranges::any_of(get_new_packet_cards(3), [](const album_piece& piece) {
+            return get_piece_status(piece) != piece_status::none;
+        }));
+}
+
+// Right after the payment the disk has both sides of it.
+TEST_F(the_album, books_a_packet_with_its_price_in_one_write) {
+    const auto& kinds = packet_kinds();
+    EXPECT_FALSE(can_open_packet(kinds[0]));  // not yet
+    EXPECT_EQ(open_packet(kinds[1]).size(), 5u);
+    EXPECT_EQ(stored("/stats/coins"), 10);
+    EXPECT_EQ(stored_cards(), 5);
+
+    shorten_packet_time(def_constants.album_first_free_packet_time);
+    ASSERT_TRUE(can_open_packet(kinds[0]));
+    EXPECT_EQ(open_packet(kinds[0]).size(), 3u);
+    EXPECT_EQ(stored_cards(), 8);
+    EXPECT_EQ(packet_due_in(), def_constants.album_free_packet_time);
+
+    EXPECT_FALSE(can_open_packet(kinds[2]));
+    const int had = album_duplicates();
+    add_cards(std::vector<album_piece>(std::size_t(11 - had), album_piece{{9, 3}, 9}));
+    ASSERT_TRUE(can_open_packet(kinds[2]));
+    const int before = stored_cards();
+    EXPECT_EQ(open_packet(kinds[2]).size(), 3u);
+    EXPECT_EQ(stored_cards(), before - def_constants.album_duplicates_needed + 3);
+}
+
+TEST_F(the_album, gives_a_fish_once) {
+    own({1, 1}, 1, 8, piece_status::placed);
+    own({1, 1}, 9, 9, piece_status::card);
+    EXPECT_TRUE(is_page_full({1, 1}));
+    EXPECT_FALSE(is_fish_owned(2));
+    EXPECT_TRUE(place_piece({{1, 1}, 9}));
+    EXPECT_TRUE(is_fish_owned(1) && is_fish_owned(2));
+    EXPECT_EQ(stored("/album/new_fish/2"), 1);
+
+    lib_database::set_stats_data("coins", 100);
+    EXPECT_TRUE(buy_fish(3));
+    EXPECT_EQ(stored("/owned_items/album/fish/3/owned"), true);
+    EXPECT_LT(stored("/stats/coins"), 100);
+    remove_from_new_fish(3);
+    own({1, 2}, 1, 9, piece_status::placed);
+    EXPECT_FALSE(is_new_fish(3));
+
+    lib_database::set_stats_data("coins", 0);
+    EXPECT_FALSE(buy_fish(4));
+    EXPECT_FALSE(is_fish_owned(4));
+}
+
+TEST_F(the_album, leads_back_to_the_room_from_which_it_was_opened) {
+    enter("scene_classroom");
+    auto& hud = *lib_interface::interface;
+    const float home = hud.button("home_button").y;
+    tap(place("album_button"));
+    run(3000);
+    ASSERT_EQ(engine::scenes::current(), "scene_album");
+    EXPECT_FALSE(find("settings_button"));
+    tap(place("home_button"));
+    run(5000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+    EXPECT_TRUE(find("settings_button"));
+    EXPECT_EQ(hud.button("home_button").y, home);
+    EXPECT_EQ(hud.button("home_button").params.scene, "scene_hall");
+}
+
+TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
+    open("packets");
+    tap(place("button_coin"));
+    run(1500);
+    const auto packet = find("picture")->content_bounds();
+    const float y = packet.y_min + 15;
+    drag({packet.x_min, y}, {packet.centre().x, y});  // not far enough: it rolls back
+    run(1500);
+    ASSERT_TRUE(find("strip"));
+    drag({packet.x_min, y}, {packet.x_max, y});
+    run(4500);
+    EXPECT_FALSE(find("strip"));
+    for (int i = 0; i < 5; ++i) tap({240, 150}), run(700);
+    EXPECT_TRUE(find("button_coin"));
+    EXPECT_TRUE(find("home_button"));
+    EXPECT_TRUE(find("mark_button_album"));
+}
+
+TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
+    own({1, 1}, 1, 8, piece_status::placed);
+    own({1, 1}, 9, 9, piece_status::card);
+    open("album");
+    const auto screen = engine::screen::play_area();
+    const auto page = place("bg");
+    tap({screen.x_min + 70, screen.y_max - 85});  // the card, behind the row of characters
+    run(800);
+    const auto piece = find("tile")->to_content({});
+    drag(piece, page);
+    run(1000);
+    EXPECT_EQ(get_piece_status({{1, 1}, 9}), piece_status::card);
+
+    drag(piece, {page.x + shape(9).x, page.y + shape(9).y});
+    EXPECT_EQ(stored("/album/new_fish/2"), 1);  // before the piece has settled
+    run(3000);
+    EXPECT_TRUE(find("fish_checkmark"));
+    EXPECT_FALSE(find("piece_1"));
+    tap(place("fish"));
+    run(2000);
+    EXPECT_TRUE(find("aquarium_holes"));
+}
+
+TEST_F(the_album, keeps_fish_where_they_fit) {
+    open("fish");
+    const auto list = place("menu_fish_1");
+    const auto take_to = [&](std::string_view name) {
+        const auto to = place(name);
+        finger(engine::touch_phase::began, list);
+        finger(engine::touch_phase::moved, {list.x, list.y - 30});
+        finger(engine::touch_phase::moved, to);
+        finger(engine::touch_phase::ended, to);
+        run(1500);
+    };
+    take_to("placeholder_11");  // an eel's hole
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), json());
+    take_to("placeholder_4");
+    const json parked = {{"placeholder_4", {{"id", 1}, {"p_id", 4}}}};
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked);
+
+    enter("scene_hall");
+    open("fish");
+    EXPECT_FALSE(find("placeholder_4"));
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked);
+}
+
+}  // namespace
