@@ -1,6 +1,11 @@
 // The things of the chemistry lab, as a child plays with them.
 #include <gtest/gtest.h>
 
+#include "engine/loop.hpp"
+#include "game/frame/def_potions.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/items/chemistryroom/closet_ingredients.hpp"
+#include "game/items/chemistryroom/potions.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "visiting.hpp"
 
@@ -13,6 +18,21 @@ protected:
         event.phase = engine::touch_phase::ended;
         event.part = thing(name).item(part);
         thing(name).on_touch(event);
+    }
+    static stock_slot& potion(int id) { return *thing("potions").owned<potions_rack>()->slot(id); }
+    static stock_slot& ingredient(int id) { return thing("closet_ingredients").owned<ingredients_closet>()->slot(id); }
+    static engine::point mouth() {
+        const engine::point feet = thing("character_1").to_content({});
+        return {feet.x - 9, feet.y - 45};
+    }
+    // What is for sale there is bought for coins.
+    static void buy(std::string_view thing_for_sale) {
+        services::popup_params shown;
+        services::lib_popups.show_popup = [&](std::string_view, const services::popup_params& params) { shown = params; };
+        see(thing(thing_for_sale));
+        visiting::tap(thing(thing_for_sale).part("rv_button").content_bounds().centre());
+        run(500);
+        shown.pay_callback();
     }
     static float beam() { return thing("scale").part("balance_scale_tilt").rotation; }
     static void weigh(std::string_view weight, std::string_view pan) {
@@ -106,6 +126,110 @@ TEST_F(chemistryroom, pays_once_for_the_potions_made) {
     enter("scene_chemistryroom");
     come_back();
     EXPECT_DOUBLE_EQ(paid, 0.1);
+}
+
+TEST_F(chemistryroom, a_potion_is_the_players_until_it_is_drunk) {
+    constexpr int love = 14;
+    enter("scene_hall");
+    lib_database::inc_potions_qty("potion_14");
+    visit_with_hero("chemistryroom", {1240, 150});
+    see(thing("potions"));
+    const auto shelf = [] { return potion(love).content_bounds().centre(); };
+    const auto take = [&] {
+        finger(engine::touch_phase::began, shelf());
+        finger(engine::touch_phase::moved, {shelf().x, shelf().y + 10});
+        EXPECT_EQ(potion(love).count(), 0) << "it is in the hand";
+    };
+    const auto is_back = [&](const char* after) {
+        run(1000);
+        EXPECT_EQ(potion(love).count(), 1) << after;
+        EXPECT_EQ(lib_database::get_potions_qty("potion_14"), 1) << after;
+    };
+    visiting::tap(shelf());
+    is_back("a tap");
+    take();
+    finger(engine::touch_phase::ended, {100, 250});
+    is_back("let go");
+    take();
+    engine::loop::suspend();
+    engine::loop::resume();
+    is_back("a call");
+    take();
+    come_back();
+    see(thing("potions"));
+    is_back("a visit elsewhere");
+    drag(shelf(), {shelf().x + 60, shelf().y});
+    is_back("the shelf was pulled");
+
+    take();
+    finger(engine::touch_phase::moved, mouth());
+    run(100);
+    finger(engine::touch_phase::ended, mouth());
+    for (int visit = 1; visit <= 2; ++visit) {
+        run(1000);
+        EXPECT_EQ(thing("character_1").as_hero()->character.potion_mode, "potion_love") << visit;
+        EXPECT_EQ(potion(love).count(), 0) << visit;
+        come_back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(chemistryroom, the_clean_potion_ends_the_others_and_comes_back) {
+    visit_with_hero("chemistryroom", {1200, 150});
+    hero_character& hero = thing("character_1").as_hero()->character;
+    for (int time = 1; time <= 2; ++time) {
+        hero.set_potion("potion_zombie");
+        run(1000);
+        const engine::ref<room_item> bottle = dynamic_cast<room_item*>(thing("table_potion_clean").layer("inside")->children().at(0).get());
+        see(*bottle);
+        drag(bottle->content_bounds().centre(), {mouth().x, mouth().y});
+        run(3000);
+        EXPECT_EQ(hero.potion_mode, "") << time;
+        EXPECT_FALSE(bottle);
+    }
+}
+
+TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
+    enter("scene_chemistryroom");
+    lib_database::set_stats_data("coins", 4);
+    const auto stock = [](std::string_view kind, int kinds) {
+        int all = 0;
+        for (int id = 1; id <= kinds; ++id) all += lib_database::get_potions_qty(std::string(kind) + std::to_string(id));
+        return all;
+    };
+    for (auto table : {"table_potion_random", "basket_ingredients"}) {
+        buy(table);
+        EXPECT_FALSE(thing(table).part("rv_button").visible) << "one after the other";
+        run(3000);
+        EXPECT_TRUE(thing(table).part("rv_button").visible);
+    }
+    EXPECT_EQ(lib_database::coins(), 0);
+    EXPECT_EQ(stock("potion_", 18), 1);
+    EXPECT_EQ(stock("ingredient_", 9), 3);
+    int shining = 0;
+    for (int id = 1; id <= 18; ++id) shining += potion(id).item("unlock_shine") != nullptr;
+    for (int id = 1; id <= 9; ++id) shining += ingredient(id).item("unlock_shine") != nullptr;
+    EXPECT_EQ(shining, 4);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(chemistryroom, shows_what_is_new_once) {
+    enter("scene_hall");
+    engine::scenes::set_variable("finish_potion", "potion_fart");
+    engine::scenes::set_variable("potions_bought", {"potion_ice.png", "potion_ice.png", "nonsense"});
+    engine::scenes::set_variable("ingredients_tab", {2, 2, 77});
+    const auto shines = [](const stock_slot& slot) { return slot.item("unlock_shine") != nullptr; };
+    enter("scene_chemistryroom");
+    run(1500);
+    EXPECT_TRUE(shines(potion(7)));
+    EXPECT_FALSE(shines(potion(11))) << "next time";
+    EXPECT_TRUE(shines(ingredient(2)));
+    EXPECT_LT(potion(7).content_bounds().x_max, thing("closet_potions").content_bounds().x_max) << "it is in sight";
+    come_back();
+    EXPECT_TRUE(shines(potion(11)));
+    EXPECT_FALSE(shines(potion(7)) || shines(ingredient(2)));
+    come_back();
+    EXPECT_FALSE(shines(potion(11)));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 // What authors of rooms must be told: what their tables name exists, and what they say is read by somebody. Each message
 // gives the file, the item and the key.
 #include <fstream>
-#include <iostream>
 #include <iterator>
 #include <regex>
 #include <set>
@@ -53,13 +52,9 @@ protected:
             if (!is_read(key)) wrong(at, in + key, "nobody reads it");
     }
 
-    // What a kind says to its own behaviour is read once somebody has written that.
-    void check_properties(const place& at, const json& record, const std::string& awaited) {
+    void check_properties(const place& at, const json& record) {
         for (const auto& [key, value] : record.items()) {
-            if (!is_read(key)) {
-                if (awaited.empty()) wrong(at, "properties: " + key, "nobody reads it");
-                else unwritten[awaited].insert(at.room);
-            }
+            if (!is_read(key)) wrong(at, "properties: " + key, "nobody reads it");
             for (const json& name : value.is_array() ? value : json::array({value}))
                 if (name.is_string()) check_name(at, "properties: " + key, key, name);
         }
@@ -78,24 +73,20 @@ protected:
         }
     }
 
-    // A behaviour is looked up as the game does it. False: it is still to be written.
-    bool knows_behaviour(const std::string& room, const std::string& def, const std::string& name) const {
-        for (const std::string& module : {room, def, std::string("common"), std::string()})
-            if (installers(module).contains(name)) return true;
-        return false;
+    // Looked up as the game does it.
+    static bool knows_behaviour(const std::string& room, const std::string& name) {
+        return installers(room).contains(name) || installers("common").contains(name) || installers("").contains(name);
     }
 
     void check_kind(const place& at, const json& kinds, const json& own) {
         const json kind = whole(kinds, at.item, own);
-        std::string awaited = "add_" + at.item + "_functions";  // by what nobody reads yet
-        if (knows_behaviour(at.room, "", awaited)) awaited.clear();
         for (const std::string name : kind.value("add_functions", json::array()))
-            if (!knows_behaviour(at.room, "", name)) unwritten[awaited = name].insert(at.room);
+            if (!knows_behaviour(at.room, name)) wrong(at, "add_functions", "no behaviour " + name);
         check_keys(at, "", own);
-        check_properties(at, own.value("properties", json::object()), awaited);
+        check_properties(at, own.value("properties", json::object()));
         const json controls = own.value("controls", json::object()), callbacks = own.value("callbacks", json::object());
         for (const auto& [key, value] : controls.items())
-            if (!is_read(key) && awaited.empty()) wrong(at, "controls: " + key, "nobody reads it");
+            if (!is_read(key)) wrong(at, "controls: " + key, "nobody reads it");
         for (const auto& [parameter, callback] : callbacks.items())
             if (!is_read(callback)) wrong(at, "callbacks: " + parameter, "no callback " + callback.get<std::string>());
 
@@ -137,8 +128,6 @@ protected:
         return result;
     }
 
-    std::map<std::string, std::set<std::string>> unwritten;  // behaviours, with the rooms that ask for them
-
 private:
     std::set<std::string> words_, skins_;
 };
@@ -161,12 +150,6 @@ TEST_F(tables, of_items_name_what_exists) {
                 wrong(at, "somewhere in it", mistake.what());
             }
         }
-    }
-    std::cout << "Behaviours that tables name and nobody has written yet: " << unwritten.size() << "\n";
-    for (const auto& [name, rooms] : unwritten) {
-        std::cout << "  " << name << ":";
-        for (const std::string& room : rooms) std::cout << " " << room;
-        std::cout << "\n";
     }
 }
 
@@ -196,8 +179,7 @@ TEST_F(tables, of_layouts_name_what_exists) {
                     wrong(at, "default_parent: layer", idx + " has no part " + layer);
             }
             const json properties = item.value("properties", json::object());
-            const std::string behaviour = "add_" + kind + "_functions";
-            check_properties(at, properties, knows_behaviour(room, table, behaviour) ? "" : behaviour);
+            check_properties(at, properties);
             for (const char* key : {"at_table", "other_chair"})
                 if (const std::string other = properties.value(key, ""); !other.empty() && !all.contains(other))
                     wrong(at, std::string("properties: ") + key, "no item " + other);

@@ -16,6 +16,7 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/sound.hpp"
+#include "game/devtools/cheats.hpp"
 #include "game/devtools/debug_tools.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -302,6 +303,7 @@ json driver::debug(words& given) {
              const std::string file = given.more() ? given.word() : "";
              return given.end(), utils::create_polygon({.terminal = true, .filename = file}), json();
          }},
+        {"give_potions", [&] { return given.end(), cheats::give_potions(), json(); }},
         {"simulateAds", [&] { return done(!off() ? utils::simulateAds() : (utils::removeSimulateAds(), true)); }},
     };
     const auto tool = tools.find(name);

@@ -10,12 +10,14 @@ void offer(engine::mortal& owner, const purchase& what) {
         economy::log_spending(currency, amount, what.item);
         engine::json details = what.details;
         details["currency"] = currency == "coins" ? "Coins" : "Video";
-        utils::logEvent(what.event, details);
+        if (!what.event.empty()) utils::logEvent(what.event, details);
         if (what.bought) what.bought();
     };
     auto watched = [what, done] {
         lib_database::in_one_write(what.gain);
-        utils::logEvent("rewarded_video", {{"video_kind", what.video_kind.empty() ? what.item : what.video_kind}});
+        engine::json details = what.video_details;
+        details["video_kind"] = what.video_kind.empty() ? what.item : what.video_kind;
+        utils::logEvent("rewarded_video", details);
         done("video", 1);
     };
     services::lib_popups.show_popup(

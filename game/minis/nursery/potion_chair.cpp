@@ -6,56 +6,51 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/common/price_button.hpp"
 #include "game/items/common/purchase.hpp"
+#include "game/items/common/standing_offer.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace {
 
-constexpr auto button = "rv_button";
 constexpr auto unlocked = "unlocked_biologyroom_potion", first = "first_biology_potion_free";
 
 class potion_chair : public engine::mortal {
 public:
-    explicit potion_chair(room_item& chair) : chair_(chair) {
+    explicit potion_chair(room_item& chair)
+        : chair_(chair), price_(chair, *chair.layer("front"), -20, def_constants.biologyroom_potion_price, [this] { sell(); }) {
         if (lib_database::get_data(first, first).is_null()) {
             lib_database::set_data(first, first, true);
             unlock(true);
         }
         add_touch();
         refresh();
-        chair.on_edit = [&chair](bool on) { if (auto* price = chair.item(button)) price->visible = !on; };
         chair.on_destroy = [] { end_effect("small_stars"), end_effect("food_smoke_particles"); };
-        engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
-            if (event.fields.value("action", "") == "video_ads_state_change") refresh();
-        });
     }
 
     static bool is_unlocked() { return lib_database::get_data(unlocked, unlocked) == true; }
     static void unlock(bool on) { lib_database::set_data(unlocked, unlocked, on); }
 
     void refresh() {
-        chair_.destroy_item(button);
         chair_.part("touch_rect").touchable = !is_unlocked();
-        if (is_unlocked()) return;
-        add_price_button(chair_, button, *chair_.layer("front"), def_constants.biologyroom_potion_price,
-                         [this] { sell(); })
-            .y = -20;
+        price_.stand(!is_unlocked());
+    }
+    void sell_again() {
+        refresh();
+        price_.pop_up();
     }
 
 private:
     // Over the bottle: while it isn't the player's he can't take it.
     void add_touch() {
         auto& area = chair_.add_item<engine::circle>("touch_rect", *chair_.layer("front"), 30.f);
+        area.to_back();                    // the price lies over it
         area.y = -55;
         area.alpha = 0;
         area.hit_testable = true;
         area.touch = [this](const engine::touch_event& event) {
-            auto* price = chair_.item(button);
-            if (event.phase == engine::touch_phase::ended && price) hint_at(*price);
+            if (event.phase == engine::touch_phase::ended) price_.hint();
             return true;
         };
     }
@@ -74,6 +69,7 @@ private:
     }
 
     room_item& chair_;
+    standing_offer price_;
 };
 
 // The next bottle comes from above.
@@ -94,11 +90,7 @@ void add_chair_mini_with_potion_functions(room_item& chair) { chair.own<potion_c
 void add_biology_potion_functions(room_item& bottle) {
     bottle.on_eat = [&room = *bottle.room_ref, placement = bottle.params] {
         potion_chair::unlock(false);
-        if (room_item* chair = room.find(placement.default_parent.idx)) {
-            chair->owned<potion_chair>()->refresh();
-            if (auto* price = chair->item(button))
-                ui_effects::bounce(*price, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
-        }
+        if (room_item* chair = room.find(placement.default_parent.idx)) chair->owned<potion_chair>()->sell_again();
         refill(room, placement);
     };
 }

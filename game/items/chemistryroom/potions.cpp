@@ -1,0 +1,165 @@
+#include "game/items/chemistryroom/potions.hpp"
+
+#include <cmath>
+
+#include "engine/scenes.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/hand_out.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+
+constexpr float shelf_width = 210, shelf_height = 110, foot = 82, start = -15;  // points; the last two of the content
+
+// ---- one kind ----
+
+class potion_slot : public stock_slot {
+public:
+    potion_slot(room_item& rack, engine::scroll_view& shelf, const potion_def& potion);
+    int count() const override { return stock_slot::count() - int(taken_.all().size()); }
+
+private:
+    void on_touch(const engine::touch_event& event);
+    void take_out(const engine::touch_event& event);
+    void let_back(room_item& bottle, float flight);
+
+    room_item& rack_;
+    engine::scroll_view& shelf_;
+    const potion_def& potion_;
+    living<room_item> taken_;              // and not drunk yet
+};
+
+potion_slot::potion_slot(room_item& rack, engine::scroll_view& shelf, const potion_def& potion)
+    : stock_slot(potion.database_name(), {.size = 22, .y = -7}), rack_(rack), shelf_(shelf), potion_(potion) {
+    add_bottle_shadow(back(), potion, -6);
+    set_picture(add_bottle(back(), potion));
+    touch = [this](const engine::touch_event& event) { return on_touch(event), true; };
+}
+
+// Up or down takes the bottle along, as does waiting; aside scrolls the shelf.
+void potion_slot::on_touch(const engine::touch_event& event) {
+    constexpr float far_enough = 4;        // points
+    constexpr double long_enough = 150;    // ms
+    if (event.phase != engine::touch_phase::began && engine::touch::focus(event.finger) != this) return;
+    switch (event.phase) {
+        case engine::touch_phase::began:
+            if (count() <= 0) return shelf_.take_touch(event);
+            engine::touch::set_focus(this, event.finger);
+            return create_timer("touch_potion", long_enough, [this, event] { take_out(event); });
+        case engine::touch_phase::moved:
+            if (std::abs(event.y - event.y_start) > far_enough) return take_out(event);
+            if (std::abs(event.x - event.x_start) <= far_enough) return;
+            cancel_timer("touch_potion");
+            return shelf_.take_touch(event);
+        default:
+            cancel_timer("touch_potion");
+            engine::touch::set_focus(nullptr, event.finger);
+    }
+}
+
+void potion_slot::take_out(const engine::touch_event& event) {
+    cancel_timer("touch_potion");
+    room_item* bottle = hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), to_content({}), event);
+    if (!bottle) return;
+    taken_.add(*bottle);
+    refresh();
+    bottle->before_snap = [this, bottle](float flight) { let_back(*bottle, flight); };
+    bottle->on_eat = [this] {
+        lib_database::inc_potions_qty(potion_.database_name(), -1);
+        refresh();
+    };
+    bottle->after_destroy = engine::while_alive(*this, *this, [this] { refresh(); });
+}
+
+void potion_slot::let_back(room_item& bottle, float flight) {
+    bottle.enabled = false;
+    bottle.create_transition("hide", bottle, {.alpha = 0, .time = 150, .delay = flight - 50.0,
+                                              .on_start = [this] { look(true); },
+                                              .on_complete = [&bottle] { bottle.room_ref->destroy_and_remove_item(bottle); }});
+}
+
+}  // namespace
+
+// ---- the shelves ----
+
+potions_rack::potions_rack(room_item& rack) : rack_(rack) {
+    const std::span order = def_potions::potion_order();
+    constexpr std::size_t on_upper = 9;
+    add_shelf("scrollView1", -189.33f, order.first(on_upper));
+    add_shelf("scrollView2", -101.33f, order.subspan(on_upper));
+    rack.on_enable = [&rack](bool on) { rack.touchable = on; };
+    rack.post_create_next_frame = [this] { show_news(); };
+}
+
+void potions_rack::add_shelf(const char* name, float y, std::span<const int> potions) {
+    constexpr float apart = 40, first = 46, end = 33;
+    auto& view = rack_.add_item<engine::scroll_view>(
+        name, rack_, engine::scroll_view_params{.width = shelf_width, .height = shelf_height, .horizontal = true,
+                                                .vertical = false, .left = start});
+    view.y = y;
+    shelf made{view};
+    for (const int id : potions) {
+        const potion_def& potion = def_potions::get(id);
+        if (potion.disabled) {
+            utils::print_debug("CHEMISTRYROOM FUNCTIONS", "WARNING: potion disabled:", potion.potion_name, id);
+            continue;
+        }
+        auto& slot = view.content().add<potion_slot>(rack_, view, potion);
+        slot.x = first + apart * float(made.slots.size()), slot.y = foot;
+        made.slots.push_back(&slot);
+        by_potion_[id] = &slot;
+    }
+    if (!made.slots.empty()) view.content_width = made.slots.back()->x + end;
+    shelves_.push_back(std::move(made));
+}
+
+stock_slot* potions_rack::slot(int potion) const {
+    const auto found = by_potion_.find(potion);
+    return found == by_potion_.end() ? nullptr : found->second;
+}
+
+void potions_rack::shelf::scroll_to_start() const { view->scroll_to({start, 0}, 800); }
+
+potions_rack::arrival potions_rack::shelf::scroll_to(const stock_slot& slot, const room_item& rack) const {
+    const float now = view->content().x, beside_middle = rack.to_local(slot.to_content({})).x;
+    const float end = std::min(180 - slots.back()->x, start);
+    const float target = std::clamp(now - beside_middle, end, start);
+    const double ms = 100 + 9 * std::abs(target - now);
+    view->scroll_to({target, 0}, ms);
+    return {slot.to_content({target - now, 0}), ms};
+}
+
+potions_rack::arrival potions_rack::scroll_to(const stock_slot& slot) {
+    arrival there;
+    for (const shelf& one : shelves_) {
+        if (std::ranges::find(one.slots, &slot) == one.slots.end()) one.scroll_to_start();
+        else there = one.scroll_to(slot, rack_), there.on_upper_shelf = &one == &shelves_.front();
+    }
+    return there;
+}
+
+// What was made or bought since the last visit: a potion just made alone, all bought ones at once.
+void potions_rack::show_news() {
+    std::vector<std::string> pictures;
+    for (auto variable : {"finish_potion", "potions_bought"}) {
+        const engine::json news = engine::scenes::variable(variable);
+        if (news.is_string() && news != "") pictures = {news.get<std::string>()};
+        if (news.is_array()) pictures = news.get<std::vector<std::string>>();
+        if (pictures.empty()) continue;
+        engine::scenes::set_variable(variable, news.is_string() ? engine::json("") : engine::json::array());
+        break;
+    }
+    std::vector<stock_slot*> fresh;
+    for (const std::string& picture : pictures)
+        if (const potion_def* potion = def_potions::find(picture))
+            if (stock_slot* place = slot(potion->id)) fresh.push_back(place), place->shine();
+    for (const shelf& one : shelves_) {
+        const auto first = std::ranges::find_first_of(one.slots, fresh);
+        if (first != one.slots.end()) one.scroll_to(**first, rack_);
+    }
+}
+
+void add_potions_functions(room_item& rack) { rack.own<potions_rack>(rack); }
