@@ -18,15 +18,16 @@ engine::rectangle& add_box(engine::group& in, float width, float height, engine:
 // Answers its width.
 float add_button(room_item& menu, engine::group& in, const std::string& potion) {
     auto& name = in.add<engine::text>(potion, engine::text_style{.font = "riffic-bold", .size = 12, .tint = {0, 0, 1}});
+    in.name = "potion_" + potion;
     name.anchor_x = 0;
     name.x = 1, name.y = -1;
     auto& box = add_box(in, name.width() + 2, name.height() + 2, {0.8f, 0.8f, 0.8f});
     box.anchor_x = 0;
     box.to_back();
-    in.touch = [&menu, potion](const engine::touch_event& event) {
+    in.touch = [&menu, &in](const engine::touch_event& event) {
         if (event.phase == engine::touch_phase::began)
             for (hero_item* hero : menu.room_ref->heroes.character_objects.all())
-                if (!hero->in_inventory) hero->character.set_potion("potion_" + potion);
+                if (!hero->in_inventory) hero->character.set_potion(in.name);
         return true;
     };
     return box.w;
