@@ -8,6 +8,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/geometry/definitions.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -72,6 +73,9 @@ void brain_rush::start() {
     area.visible = false, area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) { return touch_space(e); };
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
+    if (best_before_ > 0) return;
+    add_item<hint_hand>("hand", *layers["front"]).pressed = [this](bool down) { reshape(down ? second : own); };
+    show_how();
 }
 
 void brain_rush::add_interface() {
@@ -96,12 +100,22 @@ bool brain_rush::touch_space(const engine::touch_event& e) {
     const bool holds = e.phase == touch_phase::began;
     engine::touch::set_focus(holds ? e.target : nullptr, e.finger);
     if (hearts_left_ == 0) return true;
-    sounds::play_sound(holds ? "geometry_game_hold" : "geometry_game_letgo");
+    if (holds) destroy_item("hand");
     reshape(holds ? second : own);
     return true;
 }
 
+// To those who have never held it down.
+void brain_rush::show_how() {
+    create_timer("show_how", 1000, [this] {
+        if (!item("hand")) return;
+        const engine::point foot{player_->x, track_y + 35};
+        item<hint_hand>("hand")->show({foot, foot}, 1000);
+    });
+}
+
 void brain_rush::reshape(kind_of_solid form) {
+    if (form != form_) sounds::play_sound(form == second ? "geometry_game_hold" : "geometry_game_letgo");
     form_ = form;
     player_->show(solids_[form], color_);
 }
@@ -149,6 +163,7 @@ bool brain_rush::meets(const arriving& each) const {
 void brain_rush::hit() {
     sounds::play_sound("geometry_game_hit");
     medal_->add_score(1);
+    scored();
     const bool beats_record = score() == best_before_ + 1 && score() > 1;
     play(beats_record ? "big_stars" : "small_stars", player_->to_content({}));
 }
@@ -160,6 +175,7 @@ void brain_rush::miss() {
     flash();
     clean_stage();
     if (hearts_left_ == 0) died();
+    else show_how();
 }
 
 void brain_rush::flash() {

@@ -14,6 +14,7 @@ class brain_rush : public game_object {
 public:
     brain_rush();
 
+    engine::callback<void()> scored;
     engine::callback<void()> died;               // the last heart is lost
 
     void prepare(int solid, int color, int best_score);  // the player's, on its way to the track
@@ -22,6 +23,7 @@ public:
     void stop();
 
     int score() const { return medal_ ? medal_->get_current_score() : 0; }
+    int hearts_left() const { return hearts_left_; }
     int hearts_lost() const { return hearts_lost_; }
     const char* kind() const override { return "brain_rush"; }
 
@@ -38,6 +40,7 @@ private:
     void add_interface();
     bool touch_space(const engine::touch_event& e);
     void reshape(kind_of_solid form);
+    void show_how();
 
     void step();
     void drift();

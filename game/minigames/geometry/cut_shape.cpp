@@ -127,6 +127,7 @@ void cut_shape::add_faces() {
         if (is_cut_ && !is_folded_ && e.phase == touch_phase::began) fold();
         return is_cut_;
     };
+    hand_ = add_item<hint_hand>("hand", *layers["front"]);
 }
 
 // The sheet falls onto the desk, the papers pop up beside it, and the first dots appear.
@@ -183,15 +184,25 @@ void cut_shape::open_path() {
     const point start = lead_in(dots());
     const float way = heading(dots()[0], dots()[1]), length = distance({scissors_->x, scissors_->y}, start);
     if (path_ > 0)
-        return scissors_->go_to(start, way, {.time = 200 + 3 * length, .delay = 250,
-                                             .on_complete = [this] { is_open_ = true; }});
+        return scissors_->go_to(start, way, {.time = 200 + 3 * length, .delay = 250, .on_complete = [this] { let_cut(); }});
     // They arrive with the last dot, and show what they can do.
     const double time = 200 + length;
     scissors_->go_to(start, way, {.time = time, .delay = std::max(0.0, double(dots().size()) * 100 + 150 - time / 4),
                                   .shape = easings::out_sine, .on_complete = [this] {
-        is_open_ = true;
+        let_cut();
         scissors_->snip();
     }});
+}
+
+// Whoever waits is shown the way.
+void cut_shape::let_cut() {
+    is_open_ = true;
+    create_timer("show_way", 3000, [this] {
+        std::vector<point> way{{scissors_->x, scissors_->y}};
+        const auto next = dots().begin() + std::ptrdiff_t(next_dot_);
+        way.insert(way.end(), next, next + std::min<std::ptrdiff_t>(5, dots().end() - next));
+        hand_->show(way, 1000);
+    }, 0);
 }
 
 // One after the other, each higher than the last.
@@ -213,13 +224,20 @@ void cut_shape::hide_dots(double apart) {
 
 bool cut_shape::touch_sheet(const engine::touch_event& e) {
     constexpr float reach = 15;
-    if (!is_open_ || is_folded_) return true;
+    if (!is_open_) return true;
     const auto near = std::ranges::find_if(dots(), [&e](point dot) { return distance(dot, {e.x, e.y}) < reach; });
     if (near != dots().begin() + std::ptrdiff_t(next_dot_) || near == dots().end()) return true;
     dot(path_, next_dot_).tint = definitions::paper_of(color).dots;
-    is_open_ = ++next_dot_ < dots().size();
+    hand_->hide();
+    if (++next_dot_ < dots().size()) let_cut();
+    else close_path();
     scissors_->cut_to(*near);
     return true;
+}
+
+void cut_shape::close_path() {
+    is_open_ = false;
+    cancel_timer("show_way");
 }
 
 void cut_shape::next_path() {
@@ -251,6 +269,7 @@ void cut_shape::wait_for_tap() {
     scissors_->leave(500);
     create_timer("finish_hint", 4000, [this] {
         ui_effects::bounce(*layers["trims"], {.times = {150, 130, 110, 90}, .scales = {1.1f, 0.95f, 1.05f, 1}});
+        hand_->show({def_.middle, def_.middle}, 200);
     }, 0);
 }
 
@@ -259,6 +278,8 @@ void cut_shape::wait_for_tap() {
 void cut_shape::fold(bool skipped) {
     is_folded_ = true;
     folding();
+    close_path();
+    hand_->hide();
     cancel_timer("finish_hint");
     cancel_timer("first_step");
     if (!is_cut_) {

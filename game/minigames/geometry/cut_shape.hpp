@@ -2,6 +2,7 @@
 // finished net folds it. The papers on the left give it another colour at any time.
 #pragma once
 
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/geometry/colour_puffs.hpp"
 #include "game/minigames/geometry/definitions.hpp"
 #include "game/minigames/geometry/scissors.hpp"
@@ -40,6 +41,8 @@ private:
     engine::image& dot(std::size_t path, std::size_t number) const;
     std::size_t trim_of(std::size_t path) const { return def_.trims.size() - 1 - path; }
     void open_path();
+    void let_cut();
+    void close_path();
     void show_dots();
     void hide_dots(double apart);
     void cut_off_trim();
@@ -50,6 +53,7 @@ private:
     const definitions::solid& def_;
     engine::ref<scissors> scissors_;
     engine::ref<colour_puffs> puffs_;
+    engine::ref<hint_hand> hand_;
     std::size_t path_ = 0, next_dot_ = 0;        // the line that is being cut; the dot to reach
     bool is_open_ = false;                       // the scissors stand at the line and follow the finger
     bool is_cut_ = false;                        // all lines are

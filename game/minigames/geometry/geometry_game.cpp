@@ -24,9 +24,13 @@ geometry_game::geometry_game() {
     add_buttons();
 
     desk_->begun = [this](cut_shape& shape) { item("skip_button")->visible = results_.of(shape.solid).color > 0; };
-    desk_->folding = [this](cut_shape& shape) { solid_ = shape.solid, color_ = shape.color; };
+    desk_->folding = [this](cut_shape& shape) {
+        solid_ = shape.solid, color_ = shape.color;
+        save_soon();
+    };
     desk_->done = [this](cut_shape&) { item("back_button")->visible = item("skip_button")->visible = false; };
     desk_->cleared = [this](cut_shape& shape) { show_run(shape); };
+    run_->scored = [this] { save_soon(); };
     run_->died = [this] {
         offer_to_continue(*this, "geometry", [this] { run_->continue_playing(); }, [this] { end(); });
     };
@@ -96,6 +100,10 @@ void geometry_game::save() {
     if (!solid_) return;
     reached().save();
     if (score >= 5 || run_->hearts_lost() >= 3) log_score("geometry", score, 5);
+}
+
+void geometry_game::save_soon() {
+    if (!timers["save"].running()) create_timer("save", 2000, [this] { reached().save(); });
 }
 
 // It may never come back.

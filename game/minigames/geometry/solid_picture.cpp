@@ -35,6 +35,7 @@ solid_picture::solid_picture(int solid, int paper, float scale, float anchor_y) 
 
 void solid_picture::show(int solid, int paper) {
     constexpr int red = 1;                   // shines more than the others
+    name = definitions::solid_of(solid).name;
     for (const auto& [part, layer] : {std::pair{body_, "tint"}, {shine_, "add"}, {red_shine_, "add"},
                                       {shade_, "multiply"}}) {
         part->set_picture(file(solid, layer));

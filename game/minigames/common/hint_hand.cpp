@@ -1,0 +1,45 @@
+#include "game/minigames/common/hint_hand.hpp"
+
+#include "game/frame/dirs_def.hpp"
+
+namespace easings = engine::easings;
+
+hint_hand::hint_hand() {
+    // By the tip of its finger.
+    add_image({.image = dirs_def::hint + "hand_orange_lighter.png", .anchor_x = 0.45f, .anchor_y = 0.05f,
+               .rotation = -20, .scale = 1.4f}, *this);
+    touchable = false;
+    alpha = 0;
+}
+
+void hint_hand::show(const std::vector<engine::point>& way, double ms) {
+    x = way.front().x, y = way.front().y;
+    set_scale(1.2f);
+    create_transition("fade", *this, {.alpha = 1, .time = 200});
+    create_transition("press", *this, {.x_scale = 1, .y_scale = 1, .time = 200, .delay = 200, .shape = easings::in_sine,
+                                       .on_complete = [this, way, ms] {
+        pressed(is_down_ = true);
+        follow({way.rbegin(), way.rend() - 1}, ms / double(way.size() - 1));
+    }});
+}
+
+// `way` ends with the next place.
+void hint_hand::follow(std::vector<engine::point> way, double ms_each) {
+    if (way.empty()) return let_go();
+    const engine::point next = way.back();
+    way.pop_back();
+    create_transition("way", *this, {.x = next.x, .y = next.y, .time = ms_each, .on_complete = [this, way, ms_each] {
+        follow(way, ms_each);
+    }});
+}
+
+void hint_hand::let_go() {
+    if (std::exchange(is_down_, false)) pressed(false);
+    create_transition("press", *this, {.x_scale = 1.2f, .y_scale = 1.2f, .time = 200, .shape = easings::out_sine});
+    create_transition("fade", *this, {.alpha = 0, .time = 200, .delay = 100});
+}
+
+void hint_hand::hide() {
+    cancel_transition("way");
+    let_go();
+}

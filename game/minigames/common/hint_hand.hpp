@@ -1,0 +1,23 @@
+// A hand that shows without words what a finger can do: it comes, presses, goes along a way, and leaves.
+#pragma once
+
+#include <vector>
+
+#include "game/display/game_object.hpp"
+
+class hint_hand : public game_object {
+public:
+    hint_hand();
+
+    engine::callback<void(bool down)> pressed;       // its finger touches the screen, or leaves it
+
+    void show(const std::vector<engine::point>& way, double ms);  // from when it presses until it lets go
+    void hide();                                     // the player has understood
+    const char* kind() const override { return "hint_hand"; }
+
+private:
+    void follow(std::vector<engine::point> way, double ms_each);
+    void let_go();
+
+    bool is_down_ = false;
+};

@@ -1,0 +1,168 @@
+// The geometry game, played as a child plays it.
+#include "engine/keys.hpp"
+#include "game/frame/game_scene.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/minigames/geometry/brain_rush.hpp"
+#include "game/minigames/geometry/cutting_step.hpp"
+#include "game/minigames/geometry/geometry_game.hpp"
+#include "game/popups/popup_button.hpp"
+#include "tests/game/minigames/minigame_playing.hpp"
+
+namespace {
+
+using engine::point, engine::touch_phase, geometry::definitions, geometry::solid_picture;
+
+constexpr auto results_file = "classroom_shapes_data";
+constexpr point nowhere_special{240, 250};
+
+class geometry_game_played : public minigame_playing {
+protected:
+    geometry_game_played() { enter("scene_classroom"); }
+
+    // Takes it from the shelf, which is pushed along for the last ones.
+    void choose(int solid) {
+        enter("scene_classroom_mg1");
+        game = dynamic_cast<geometry_game*>(
+            dynamic_cast<game_scene*>(engine::scenes::find("scene_classroom_mg1"))->game.get());
+        run(2000);
+        const auto& desk = *game->item<geometry::cutting_step>("cutting_step");
+        const auto& wanted = *desk.item<game_object>("menu")->item("solid_" + std::to_string(solid));
+        for (int i = 0; i < 4 && wanted.to_content({}).x > 420; ++i) {
+            drag({400, 260}, {250, 260});
+            run(500);
+        }
+        EXPECT_FALSE(desk.shape()) << "pushing chooses nothing";
+        tap(wanted.to_content({0, -30}));
+        ASSERT_TRUE(desk.shape());
+        ASSERT_EQ(desk.shape()->solid, solid);
+        run(5000);
+    }
+    geometry::cut_shape& shape() const { return *game->item<geometry::cutting_step>("cutting_step")->shape(); }
+
+    void follow_dots() const {
+        for (const auto& dots : definitions::solid_of(shape().solid).paths) {
+            finger(touch_phase::began, dots.front());
+            for (std::size_t i = 1; i < dots.size(); ++i) {
+                finger(touch_phase::moved, dots[i]);
+                run(30);
+            }
+            finger(touch_phase::ended, dots.back());
+            run(4500);
+        }
+    }
+    void fold() const {
+        const auto& def = definitions::solid_of(shape().solid);
+        const auto& face = def.areas.front();
+        point at = def.middle;
+        for (const point corner : face) at.x += corner.x / float(face.size()), at.y += corner.y / float(face.size());
+        tap(at);
+        EXPECT_TRUE(shape().is_folded()) << def.name;
+    }
+
+    geometry::brain_rush& space() const { return *game->item<geometry::brain_rush>("brain_rush"); }
+
+    // Holds a finger down while the next solid isn't the player's own: `well`, or just the other way round.
+    void play(double seconds, bool well = true) const {
+        bool holds = false;
+        const auto& player = *space().item<solid_picture>("player");
+        const std::string own = definitions::solid_of(shape().solid).name;
+        for (double left = 1000 * seconds; left > 0 && space().hearts_left() > 0; left -= 50) {
+            const engine::display_object* next = nullptr;
+            for (const auto& each : space().layer("shapes")->children())
+                if (each->kind() == std::string("solid_picture") && each->visible && each->x < player.x - 35 &&
+                    (!next || each->x > next->x)) next = each.get();
+            const bool should = next && (next->name != own) == well;
+            if (should != std::exchange(holds, should))
+                finger(should ? touch_phase::began : touch_phase::ended, nowhere_special);
+            run(50);
+        }
+        if (holds) finger(touch_phase::ended, nowhere_special);
+    }
+    static std::string open_popup() {
+        const auto* open = lib_popups::open_popup();
+        return open ? open->popup_kind : "";
+    }
+
+    geometry_game* game = nullptr;
+};
+
+TEST_F(geometry_game_played, every_solid_can_be_cut_out_and_stands_in_the_classroom) {
+    for (int solid = 1; solid <= int(definitions::get().solids.size()); ++solid) {
+        choose(solid);
+        follow_dots();
+        fold();
+        run(100);
+        engine::keys::press({"back", true});
+        run(3000);
+        EXPECT_EQ(utils::loadTable(results_file)[solid - 1]["color"], definitions::solid_of(solid).color);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_change) {
+    choose(2);
+    const auto& dots = definitions::solid_of(2).paths.front();
+    const auto cut = [this](int number) {
+        const auto& dot = *shape().item<engine::image>("dot_0_" + std::to_string(number));
+        return dot.tint == definitions::paper_of(shape().color).dots;
+    };
+    tap(dots[1]);
+    EXPECT_FALSE(cut(1)) << "its turn hasn't come";
+    tap({dots[0].x + 16, dots[0].y});
+    EXPECT_FALSE(cut(0)) << "too far away";
+    tap({dots[0].x + 10, dots[0].y + 10});
+    tap(shape().item("paper_5")->to_content({60, -40}));
+    EXPECT_EQ(shape().color, 5);
+    EXPECT_TRUE(cut(0)) << "in the new colour";
+    EXPECT_FALSE(cut(1));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(geometry_game_played, the_run_goes_on_for_coins_and_is_paid_once) {
+    utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
+    lib_database::set_stats_data("coins", 4);
+    choose(1);
+    EXPECT_EQ(shape().color, 4);
+    game->item<round_button>("skip_button")->press();   // made before
+    run(3000);
+    play(30);
+    const int score = space().score();
+    EXPECT_GE(score, 10);
+    EXPECT_EQ(space().hearts_left(), 3);
+
+    engine::loop::suspend();                            // it may never come back
+    EXPECT_EQ(utils::loadTable(results_file)[0]["score"], score);
+    engine::loop::resume(60);
+
+    play(60, false);
+    ASSERT_EQ(space().hearts_left(), 0);
+    engine::keys::press({"back", true});
+    run(1500);
+    ASSERT_EQ(open_popup(), "continue_minigame");
+    lib_popups::open_popup()->item<popup_button>("button_buy")->push();
+    run(1000);
+    EXPECT_EQ(space().hearts_left(), 1);
+    EXPECT_EQ(lib_database::coins(), 1);
+    play(60, false);
+    run(2000);
+    ASSERT_EQ(open_popup(), "game_over") << "there is nothing left to pay with";
+
+    const engine::json made = utils::loadTable(results_file)[0];
+    EXPECT_EQ(made, (engine::json{{"color", 4}, {"score", score}, {"new", true}}));
+    EXPECT_NEAR(engine::scenes::variable("new_classroom_geometry"), 0.03 + 0.003 * score, 1e-6);
+    enter("scene_classroom");
+    EXPECT_EQ(engine::scenes::variable("new_classroom_geometry"), false) << "paid";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(geometry_game_played, results_of_any_content_are_read) {
+    utils::saveTable({{{"color", 99}, {"score", -5}}, 7, {{"color", "red"}}, {{"score", 1e300}}}, results_file);
+    const auto read = geometry::results::load();
+    for (int solid = 1; solid <= 6; ++solid) {
+        EXPECT_EQ(read.of(solid).color, 0);
+        EXPECT_EQ(read.of(solid).score, 0);
+    }
+}
+
+}  // namespace
