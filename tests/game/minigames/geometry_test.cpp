@@ -104,7 +104,7 @@ TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_c
     choose(2);
     const auto& dots = definitions::solid_of(2).paths.front();
     const auto cut = [this](int number) {
-        const auto& dot = *shape().item<engine::image>("dot_0_" + std::to_string(number));
+        const auto& dot = *shape().item<geometry::sheet>("sheet")->item<engine::image>("dot_0_" + std::to_string(number));
         return dot.tint == definitions::paper_of(shape().color).dots;
     };
     tap(dots[1]);
@@ -112,7 +112,7 @@ TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_c
     tap({dots[0].x + 16, dots[0].y});
     EXPECT_FALSE(cut(0)) << "too far away";
     tap({dots[0].x + 10, dots[0].y + 10});
-    tap(shape().item("paper_5")->to_content({60, -40}));
+    tap(shape().item<geometry::side_papers>("papers")->item("paper_5")->to_content({60, -40}));
     EXPECT_EQ(shape().color, 5);
     EXPECT_TRUE(cut(0)) << "in the new colour";
     EXPECT_FALSE(cut(1));
