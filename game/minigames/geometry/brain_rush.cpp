@@ -10,7 +10,6 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/geometry/definitions.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace geometry {
 
@@ -20,11 +19,6 @@ using engine::touch_phase;
 namespace {
 
 constexpr float track_y = engine::content_height / 2, solid_scale = 0.672f;
-
-void pop_up(engine::display_object& what) {
-    ui_effects::bounce(what, {.times = {150, 100, 80}, .scales = {1.1f, 0.95f, 1}, .start_scale_x = 0.0001f,
-                              .start_scale_y = 0.0001f});
-}
 
 void play(const char* effect, engine::point at) {
     services::lib_particles.preset(effect, services::preset_options{.play = true, .x = at.x, .y = at.y});
@@ -44,7 +38,8 @@ void brain_rush::add_space() {
     space.x = screen.centre().x, space.y = track_y;
     auto& planets = add_group("planets", "back");
     for (const image_def& each : definitions::get().planets) add_image(each, planets);
-    auto& track = add_item<engine::image>("track", back, dirs_def::geometry + "space_track_add.png", screen.width(), 80);
+    const std::string lane = dirs_def::geometry + "space_track_add.png";
+    auto& track = add_item<engine::image>("track", back, lane, screen.width(), 80);
     track.x = screen.centre().x, track.y = track_y;
     track.blend = engine::blend_mode::add, track.alpha = 0.3f;
 }
@@ -67,7 +62,10 @@ void brain_rush::prepare(int solid, int color, int best_score) {
 void brain_rush::start() {
     const auto screen = engine::screen::play_area();
     create_transition("player", *player_, {.x = screen.x_max - 100, .shape = easings::out_sine});
-    add_interface();
+    auto& interface = *layers["interface"];
+    hearts_ = add_item<hearts>("hearts", interface, hearts_left_);
+    medal_ = add_item<running_score>("medal", interface, record_);
+
     auto& area = add_item<engine::rectangle>("touch", *layers["front"], screen.width(), screen.height());
     area.x = screen.centre().x, area.y = screen.centre().y;
     area.visible = false, area.hit_testable = true;
@@ -76,14 +74,6 @@ void brain_rush::start() {
     if (best_before_ > 0) return;
     add_item<hint_hand>("hand", *layers["front"]).pressed = [this](bool down) { reshape(down ? second : own); };
     show_how();
-}
-
-void brain_rush::add_interface() {
-    auto& interface = *layers["interface"];
-    hearts_ = add_item<hearts>("hearts", interface, hearts_left_);
-    medal_ = add_item<running_score>("medal", interface, record_);
-    pop_up(*hearts_);
-    pop_up(*medal_);
 }
 
 void brain_rush::stop() { engine::events::stop_each_frame(*this, engine::events::moment::enter_frame); }
@@ -185,7 +175,8 @@ void brain_rush::flash() {
     light.blend = engine::blend_mode::add, light.alpha = 0;
     double delay = 0;
     for (const float bright : {1.0f, 0.5f, 0.2f}) {
-        engine::start_transition(light, {.alpha = bright, .time = 150, .delay = delay, .shape = easings::continuous_loop});
+        engine::start_transition(light, {.alpha = bright, .time = 150, .delay = delay,
+                                         .shape = easings::continuous_loop});
         delay += 150;
     }
 }
@@ -219,7 +210,8 @@ brain_rush::kind_of_solid brain_rush::next_kind() {
 void brain_rush::spawn_new_shape(float x) {
     const kind_of_solid kind = next_kind();
     auto& spare = spare_[kind];
-    if (spare.empty()) spare.emplace_back(layers["shapes"]->add<solid_picture>(solids_[kind], second_color_, solid_scale));
+    auto& layer = *layers["shapes"];
+    if (spare.empty()) spare.emplace_back(layer.add<solid_picture>(solids_[kind], second_color_, solid_scale));
     solid_picture& made = *spare.back();
     spare.pop_back();
     made.x = x, made.y = track_y;

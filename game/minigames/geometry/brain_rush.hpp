@@ -37,7 +37,6 @@ private:
     };
 
     void add_space();
-    void add_interface();
     bool touch_space(const engine::touch_event& e);
     void reshape(kind_of_solid form);
     void show_how();

@@ -109,7 +109,8 @@ void cut_shape::open_line() {
     const point start = lead_in(dots());
     const float way = heading(dots()[0], dots()[1]), length = distance({scissors_->x, scissors_->y}, start);
     if (line_ > 0)
-        return scissors_->go_to(start, way, {.time = 200 + 3 * length, .delay = 250, .on_complete = [this] { let_cut(); }});
+        return scissors_->go_to(start, way, {.time = 200 + 3 * length, .delay = 250,
+                                             .on_complete = [this] { let_cut(); }});
     // They arrive with the last dot, and show what they can do.
     const double time = 200 + length;
     scissors_->go_to(start, way, {.time = time, .delay = std::max(0.0, double(dots().size()) * 100 + 150 - time / 4),
@@ -192,7 +193,8 @@ void cut_shape::show_solid(bool skipped) {
     create_transition("final_shape", made, {.x_scale = 1, .y_scale = 1, .shape = easings::out_elastic});
     create_timer("folded", skipped ? 500 : 2000, [this] { folded(); });
     if (!skipped)
-        services::lib_particles.preset("big_stars", services::preset_options{.play = true, .x = middle.x, .y = middle.y});
+        services::lib_particles.preset("big_stars",
+                                       services::preset_options{.play = true, .x = middle.x, .y = middle.y});
 }
 
 }  // namespace geometry

@@ -73,8 +73,9 @@ void geometry_game::start_run() {
     is_running_ = true;
     run_->start();
     items["hearts"] = *run_->item("hearts");
-    ui_effects::bounce(*item("back_button"), {.times = {150, 100, 80}, .scales = {1.1f, 0.95f, 1},
-                                              .start_scale_x = 0.0001f, .start_scale_y = 0.0001f});
+    for (auto* control : {item("back_button"), item("hearts"), run_->item("medal")})
+        ui_effects::bounce(*control, {.times = {150, 100, 80}, .scales = {1.1f, 0.95f, 1}, .start_scale_x = 0.0001f,
+                                      .start_scale_y = 0.0001f});
     let_developers_hide({"back_button", "hearts"});
 }
 

@@ -1,5 +1,5 @@
-// The classroom's geometry game: the player cuts a solid out of paper, and then runs with it through space. The classroom
-// shows what he has made.
+// The classroom's geometry game: the player cuts a solid out of paper, and then runs with it through space. The
+// classroom shows what he has made.
 #pragma once
 
 #include "game/minigames/common/minigame.hpp"

@@ -1,5 +1,5 @@
-// What the player has made of paper: the colour and the best score of each solid, kept in one file. The classroom's shelf
-// shows it, and celebrates what is new.
+// What the player has made of paper: the colour and the best score of each solid, kept in one file. The classroom's
+// shelf shows it, and celebrates what is new.
 #pragma once
 
 #include <vector>

@@ -86,7 +86,7 @@ void scissors::cut_next() {
     const float hurry = 1 + float(dots_.size() + std::exchange(waited_, dots_.size())) / 4;
     is_cutting_ = true;
     open_and_close(true);
-    sounds::play_full_sound(sound_, engine::random_int(1, 2) == 1 ? "geometry_scissors_cut_1" : "geometry_scissors_cut_2");
+    sounds::play_full_sound(sound_, "geometry_scissors_cut_" + std::to_string(engine::random_int(1, 2)));
     services::lib_particles.preset("paper_snippets", services::preset_options{
         .play = true, .group = parent(), .target = *this,
         .properties = {{"colorStart", {255 * snippets.r, 255 * snippets.g, 255 * snippets.b}}}});

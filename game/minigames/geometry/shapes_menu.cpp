@@ -23,7 +23,8 @@ shapes_menu::shapes_menu(const results& made) {
     x = screen.centre().x, y = 292.5f;
     add_image({.image = dirs_def::ui + "shelf.png"}, *this);
     shelf_ = add_item<engine::scroll_view>("shelf", *this, engine::scroll_view_params{
-        .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart, .friction = 0.8f});
+        .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart,
+        .friction = 0.8f});
     shelf_->y = -30;
 
     float place = apart;
@@ -55,7 +56,8 @@ engine::group& shapes_menu::add_solid(int solid, const result& made) {
 void shapes_menu::enter(engine::group& solid, int number) {
     solid.set_scale(0.0001f);
     engine::start_transition(solid, {
-        .x_scale = 1, .y_scale = 1, .time = 400, .delay = (number - 1) * 200.0 + 1, .shape = engine::easings::out_bounce,
+        .x_scale = 1, .y_scale = 1, .time = 400, .delay = (number - 1) * 200.0 + 1,
+        .shape = engine::easings::out_bounce,
         .on_start = [this, &solid] {
             if (solid.x + shelf_->content().x < shelf_->clip_size->x) sounds::play_sound("geometry_object_start");
         },

@@ -1,5 +1,5 @@
-// The sheet of paper that becomes a solid: pieces that are cut off one by one, each along a line of dots, until only the
-// net is left.
+// The sheet of paper that becomes a solid: pieces that are cut off one by one, each along a line of dots, until only
+// the net is left.
 #pragma once
 
 #include "game/minigames/geometry/colour_puffs.hpp"

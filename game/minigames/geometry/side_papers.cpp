@@ -15,8 +15,8 @@ side_papers::side_papers() {
     const float apart = (screen.height() - above) / float(papers.size());
     for (int number = 1; number <= int(papers.size()); ++number) {
         const float side = number % 2 ? -1 : 1;
-        auto& paper = add_item<engine::image>("paper_" + std::to_string(number), *this,
-                                              dirs_def::geometry + "side_paper_" + definitions::paper_of(number).name + ".png");
+        const std::string name = "side_paper_" + definitions::paper_of(number).name + ".png";
+        auto& paper = add_item<engine::image>("paper_" + std::to_string(number), *this, dirs_def::geometry + name);
         paper.x = -23 + 2 * side, paper.y = screen.y_min + above + float(number) * apart;
         paper.rotation = 3 * side;
         paper.touch = [this, &paper, number](const engine::touch_event& e) {

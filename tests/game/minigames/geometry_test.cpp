@@ -104,7 +104,8 @@ TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_c
     choose(2);
     const auto& dots = definitions::solid_of(2).paths.front();
     const auto cut = [this](int number) {
-        const auto& dot = *shape().item<geometry::sheet>("sheet")->item<engine::image>("dot_0_" + std::to_string(number));
+        const auto& sheet = *shape().item<geometry::sheet>("sheet");
+        const auto& dot = *sheet.item<engine::image>("dot_0_" + std::to_string(number));
         return dot.tint == definitions::paper_of(shape().color).dots;
     };
     tap(dots[1]);
