@@ -1,6 +1,5 @@
 #include "game/minis/world/book_entry.hpp"
 
-#include "game/frame/lib_database.hpp"
 #include "game/minis/mini.hpp"
 #include "game/minis/world/egg_offer.hpp"
 #include "game/minis/world/progress_bar.hpp"
@@ -23,7 +22,6 @@ book_entry::book_entry(int mini_id) : mini_id_(mini_id) {
     world_data::place_in_entry("progress_bar", add_item<progress_bar>("progress_bar", *this));
     for (int number = 1; number <= 3; ++number)
         world_data::place_in_entry(star_name(number), add_item<filling_star>(star_name(number), *this, number));
-    show();
 }
 
 void book_entry::add_egg() {
@@ -61,21 +59,17 @@ void book_entry::show_pet(bool owned) {
     pet.set_animation("idle");
 }
 
-void book_entry::show() {
-    const int count = lib_database::get_minis_qty(mini_id_);
+void book_entry::show(int count) {
     show_pet(count > 0);
     item<progress_bar>("progress_bar")->show(count);
     for (int number = 1; number <= 3; ++number) item<filling_star>(star_name(number))->show(count);
 }
 
-void book_entry::celebrate() {
-    const int count = lib_database::get_minis_qty(mini_id_);
-    auto& bar = *item<progress_bar>("progress_bar");
-    bar.show(count - 1);
-    bar.fill(count, growing);
+void book_entry::celebrate(int count) {
+    show_pet(true);
+    item<progress_bar>("progress_bar")->fill(count, growing);
     for (int number = 1; number <= 3; ++number) {
         auto& star = *item<filling_star>(star_name(number));
-        star.show(count - 1);
         star.fill(count, growing, [this, &star] {
             play_sound("star_filled");
             star.to_front();

@@ -8,8 +8,8 @@ class book_entry : public game_object {
 public:
     explicit book_entry(int mini_id);
 
-    void show();                           // as often as it was raised
-    void celebrate();                      // once more than before
+    void show(int count);                  // how often it was raised
+    void celebrate(int count);             // once more than before
 
     bool touched(engine::point content) const;
     void offer_egg();

@@ -9,10 +9,9 @@ minis_world::minis_world()
     : tabbed_game("minis", {{"minimap", "images/minis/map_icon.png", -50},
                             {"achievements", "images/minis/eggs_icon.png", 42}}) {
     add_page<world_map>("minimap");
-    auto& book = add_page<pet_book>("achievements");
-    if (const engine::json mini = engine::scenes::variable("scene_mini_id"); mini.is_number()) new_mini_ = mini;
+    const engine::json new_mini = engine::scenes::variable("scene_mini_id");
     engine::scenes::set_variable("scene_mini_id", false);
-    book.turn_to(new_mini_);
+    auto& book = add_page<pet_book>("achievements", new_mini.is_number() ? new_mini.get<int>() : 0);
     choose("achievements");
     engine::events::listen(*this, "minis_update", [this, &book](const engine::event&) {  // from the developers' menu
         book.draw_page();
@@ -22,7 +21,8 @@ minis_world::minis_world()
 
 void minis_world::shown() {
     tabbed_game::shown();
-    item<pet_book>("tab_achievements")->celebrate(new_mini_);
+    constexpr double loading_fades = 400;  // ms
+    create_timer("celebrate", loading_fades, [this] { item<pet_book>("tab_achievements")->celebrate(); });
 }
 
 void minis_world::define() {

@@ -11,7 +11,4 @@ public:
 
     static void define();                  // its scene
     const char* kind() const override { return "minis_world"; }
-
-private:
-    int new_mini_ = 0;                     // 0: none
 };

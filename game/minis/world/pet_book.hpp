@@ -6,9 +6,8 @@
 
 class pet_book : public tab_page {
 public:
-    pet_book();
-    void turn_to(int mini_id);             // a page that isn't there leaves it as it is
-    void celebrate(int mini_id);           // it was raised once more
+    explicit pet_book(int new_mini);       // who comes from the nursery, and opens its page; 0: nobody
+    void celebrate();                      // it is counted, now that all can see it
     void draw_page();                      // anew, as the pets are owned now
 
     bool is_busy() const override { return pages_->is_busy(); }
@@ -16,7 +15,10 @@ public:
 
 private:
     void touch_page(const engine::touch_event& e);
+    const std::vector<int>& minis() const; // on the page
+    int raised(int mini_id) const;         // how often
     float fullness() const;                // of the page, 0 to 1
 
+    int new_mini_;                         // until it is counted
     engine::ref<page_turner> pages_;
 };
