@@ -85,15 +85,4 @@ void canvas::paint(display_object& stroke) {
 
 void canvas::clear() { wipe(); }
 
-bool save_png(display_object& object, const std::string& file) {
-    const box all = object.bounds();
-    const float scale = screen::pixels_per_point();
-    drawn_texture on(pixels(all.width()), pixels(all.height()));
-    {
-        painter to(on.as_surface(), {scale, 0, 0, scale, -all.x_min * scale, -all.y_min * scale});
-        object.draw(to);
-    }
-    return on.save(file);
-}
-
 }  // namespace engine

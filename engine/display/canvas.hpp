@@ -61,8 +61,4 @@ public:
     const char* kind() const override { return "canvas"; }
 };
 
-// Draws an object with its children, as large as its bounds, to a PNG at the screen's resolution.
-// Answers false when the file can't be written.
-bool save_png(display_object& object, const std::string& file);
-
 }  // namespace engine

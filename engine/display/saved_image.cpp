@@ -2,8 +2,11 @@
 
 #include <png.h>
 
+#include <cmath>
+
 #include "engine/render/bitmap_texture.hpp"
-#include "engine/render/textures.hpp"
+#include "engine/render/painter.hpp"
+#include "engine/render/screen.hpp"
 
 namespace engine {
 
@@ -34,6 +37,21 @@ std::unique_ptr<texture> read_png(const std::string& file) {
 }
 
 }  // namespace
+
+// Whole pixels: a picture that is saved and shown again and again stays as sharp as it was.
+std::string print(display_object& object) {
+    const box all = object.bounds();
+    const auto pixels = [](float points) {
+        return std::max(1, int(std::ceil(points * screen::pixels_per_point() - 0.01f)));
+    };
+    drawn_texture on(pixels(all.width()), pixels(all.height()));
+    const float across = float(on.width()) / all.width(), down = float(on.height()) / all.height();
+    {
+        painter to(on.as_surface(), {across, 0, 0, down, -all.x_min * across, -all.y_min * down});
+        object.draw(to);
+    }
+    return on.pixels();
+}
 
 saved_image::saved_image(const std::string& file, float width, float height)
     : picture(width, height), texture_(read_png(file)) {}

@@ -1,14 +1,19 @@
-// Shows a PNG that the game has written itself, as `save_png` does: what the player has drawn.
+// Pictures that the player has made: written as PNG files, and shown again.
 #pragma once
 
 #include <memory>
 #include <string>
 
 #include "engine/display/picture.hpp"
+#include "engine/render/write_png.hpp"
 
 namespace engine {
 
 class texture;
+
+// An object with its children, as large as its bounds and as sharp as the screen. `write_png` makes a file of it, which
+// may happen in the background: files::write_soon(folder, name, print(object), write_png).
+std::string print(display_object& object);
 
 class saved_image : public picture {
 public:

@@ -1,10 +1,6 @@
 #include "engine/render/surface.hpp"
 
 #include <GLES3/gl3.h>
-#include <png.h>
-
-#include <algorithm>
-#include <filesystem>
 
 namespace engine {
 
@@ -37,23 +33,11 @@ void drawn_texture::clear() {
     glBindFramebuffer(GL_FRAMEBUFFER, before);
 }
 
-bool drawn_texture::save(const std::string& png) {
-    auto pixels = read_back(0, 0, width(), height());
-    for (auto& pixel : pixels) {  // a PNG's colours aren't multiplied by their alpha
-        auto* part = reinterpret_cast<std::uint8_t*>(&pixel);
-        const int alpha = part[3];
-        for (int i = 0; i < 3 && alpha; ++i) part[i] = std::min(255, (part[i] * 255 + alpha / 2) / alpha);
-    }
-    png_image image = {.version = PNG_IMAGE_VERSION, .width = png_uint_32(width()), .height = png_uint_32(height()),
-                       .format = PNG_FORMAT_RGBA};
-    const std::string unfinished = png + ".new";
-    std::error_code error;
-    if (png_image_write_to_file(&image, unfinished.c_str(), 0, pixels.data(), 0, nullptr)) {
-        std::filesystem::rename(unfinished, png, error);
-        if (!error) return true;
-    }
-    std::filesystem::remove(unfinished, error);
-    return false;
+std::string drawn_texture::pixels() {
+    const std::int32_t size[] = {width(), height()};
+    const auto read = read_back(0, 0, width(), height());
+    std::string all(reinterpret_cast<const char*>(size), sizeof size);
+    return all.append(reinterpret_cast<const char*>(read.data()), read.size() * sizeof read[0]);
 }
 
 }  // namespace engine

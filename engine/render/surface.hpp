@@ -1,4 +1,4 @@
-// What a painter draws on: the window, or a texture that is then drawn as a picture or written to a file.
+// What a painter draws on: the window, or a texture that is then drawn as a picture or read back.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ public:
 
     const surface& as_surface();
     void clear();
-    bool save(const std::string& png);  // whole or not at all
+    std::string pixels();               // with their number, for `write_png`
 
 private:
     void load() override;

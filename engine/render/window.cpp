@@ -13,6 +13,7 @@
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
 #include "engine/render/textures.hpp"
+#include "engine/render/write_png.hpp"
 #include "engine/text/glyphs.hpp"
 
 namespace engine::window {
@@ -231,7 +232,7 @@ int draw_calls() { return calls_of_last_drawing; }
 bool save_screenshot(display_object& root, const std::string& png, float scale) {
     drawn_texture picture(std::lround(screen::width() * scale), std::lround(screen::height() * scale));
     paint_on(picture.as_surface(), root, scale, true);
-    return picture.save(png);
+    return write_png(png, picture.pixels()).empty();
 }
 
 }  // namespace engine::window

@@ -4,6 +4,7 @@
 #include "game/minigames/crossy/crossy_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
+#include "game/minigames/drawing/drawing_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 
 void minigames::load() {
@@ -11,4 +12,5 @@ void minigames::load() {
     define<crossy_game>("scene_crossy");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<merging_game>("scene_biology_merge");
+    define<drawing_game>("scene_artroom_mg2");
 }

@@ -294,7 +294,7 @@ TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen_and_is_shown
     page.add<image>("white.png").tint = {1, 0.5f, 0, 0.5f};
     page.children()[0]->x = 100;  // wherever it stands
     const auto file = std::filesystem::temp_directory_path() / ("page." + std::to_string(getpid()) + ".png");
-    ASSERT_TRUE(save_png(page, file));
+    ASSERT_EQ(write_png(file, print(page)), "");
     png_image read = {.version = PNG_IMAGE_VERSION};
     ASSERT_TRUE(png_image_begin_read_from_file(&read, file.c_str()));
     EXPECT_EQ(read.width, 16u);
@@ -312,7 +312,7 @@ TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen_and_is_shown
     EXPECT_FALSE(damaged.readable());
     EXPECT_EQ(drawn(damaged, 16, 16).at(8, 8), nothing);
     std::filesystem::remove(file);
-    EXPECT_FALSE(save_png(page, "/nowhere/page.png"));
+    EXPECT_NE(write_png("/nowhere/page.png", print(page)), "");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "engine/loop.hpp"
+#include "engine/render/write_png.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/surface.hpp"
 #include "game/particles/lib_particles.hpp"
@@ -41,7 +42,7 @@ public:
         lib_particles::preset(name, {.destroy = true});
         wall.remove();
     }
-    bool save(const std::string& file) { return picture_.save(file); }
+    bool save(const std::string& file) { return engine::write_png(file, picture_.pixels()).empty(); }
 
 private:
     void draw(engine::group& wall, float column, float row) {

@@ -1,10 +1,8 @@
-#include "engine/display/saved_image.hpp"
-#include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/table_files.hpp"
 #include "game/items/artroom/artroom.hpp"
 #include "game/items/common/game_reward.hpp"
+#include "game/items/common/stored_drawing.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/rooms/unlock_shine.hpp"
 
@@ -12,17 +10,6 @@ namespace {
 
 constexpr auto reward = "new_artroom_painting";
 constexpr float size = 100;                    // of the picture on the canvas
-
-// False: nothing was drawn yet.
-bool show_picture(room_item& painting) {
-    const engine::json list = utils::loadTable("art_drawing_snapshots");
-    if (!list.is_array() || list.empty() || !list[0].is_number_integer()) return false;
-    const std::string file = "art_drawing_snapshot_1_" + list[0].dump() + ".png";
-    using enum engine::files::folder;
-    if (!engine::files::exists(documents, file)) return false;
-    const std::string path = engine::files::path(documents, file);
-    return painting.add_item<engine::saved_image>("image", *painting.layer("canvas"), path, size, size).readable();
-}
 
 void add_shine(room_item& painting) {
     painting.to_front();
@@ -38,7 +25,9 @@ void add_shine(room_item& painting) {
 
 // A new picture is celebrated when the player comes from drawing it.
 void artroom::add_painting_functions(room_item& painting) {
-    if (!show_picture(painting)) return;
+    auto* picture = stored_drawing().show(*painting.layer("canvas"), size);
+    if (!picture) return;
+    painting.items["image"] = *picture;
     if (engine::scenes::current() != "scene_artroom_mg2" || !engine::scenes::variable(reward).is_number()) return;
     painting.post_create_next_frame = [&painting] {
         add_shine(painting);

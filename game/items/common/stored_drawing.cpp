@@ -1,0 +1,68 @@
+#include "game/items/common/stored_drawing.hpp"
+
+#include <charconv>
+
+#include "game/frame/utils/table_files.hpp"
+
+namespace files = engine::files;
+using files::folder::documents;
+
+namespace {
+
+constexpr auto list_file = "art_drawing_snapshots", unfinished_file = "art_drawing_tmp_snapshot1.png";
+constexpr std::string_view before_number = "art_drawing_snapshot_1_";
+constexpr int highest = 1000;
+
+std::string file_of(int number) { return std::string(before_number) + std::to_string(number) + ".png"; }
+
+// In case that the list is lost.
+int newest_number() {
+    int newest = 0;
+    for (const std::string& name : files::list(documents)) {
+        int number = 0;
+        if (name.starts_with(before_number))
+            std::from_chars(name.data() + before_number.size(), name.data() + name.size(), number);
+        if (name == file_of(number)) newest = std::max(newest, number);
+    }
+    return newest;
+}
+
+}  // namespace
+
+stored_drawing::stored_drawing() {
+    const engine::json list = utils::loadTable(list_file);
+    const bool is_list = list.is_array() && !list.empty();
+    if (is_list && list[0].is_number_integer()) number_ = list[0];
+    if (!files::exists(documents, file_of(number_))) number_ = newest_number();
+    if (is_list && list.size() > 1) unfinished_ = unfinished_file;
+}
+
+engine::saved_image* stored_drawing::show(engine::group& in, float size) const {
+    files::finish_writing();
+    for (const std::string& file : {unfinished_, file_of(number_)}) {
+        if (file.empty() || !files::exists(documents, file)) continue;
+        auto& image = in.add<engine::saved_image>(files::path(documents, file), size, size);
+        if (image.readable()) return &image;
+        image.remove();
+        files::set_aside(documents, file);
+    }
+    return nullptr;
+}
+
+void stored_drawing::keep(engine::display_object& drawing) {
+    files::write_soon(documents, unfinished_file, engine::print(drawing), engine::write_png);
+    if (is_unfinished()) return;
+    unfinished_ = unfinished_file;
+    utils::saveTable_soon(engine::json::array({number_, unfinished_}), list_file);
+}
+
+// Nothing is removed before what replaces it is on the disk.
+void stored_drawing::finish(engine::display_object& drawing) {
+    const int next = number_ % highest + 1;
+    if (!files::write(documents, file_of(next), engine::print(drawing), engine::write_png)) return;
+    if (!utils::saveTable(engine::json::array({next}), list_file)) return;
+    files::remove(documents, file_of(number_));
+    files::remove(documents, unfinished_file);
+    number_ = next;
+    unfinished_.clear();
+}

@@ -1,0 +1,33 @@
+#include "game/minigames/common/art_game.hpp"
+
+#include "engine/stage.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/lib_ui.hpp"
+
+art_game::art_game(std::initializer_list<std::string_view> layer_names) {
+    for (const auto name : layer_names) add_layer(name);
+    auto& backdrop = add_item<engine::image>("background", *layer("background"), pictures + "bg_painting.png");
+    backdrop.x = engine::screen::play_area().centre().x, backdrop.y = engine::screen::play_area().centre().y;
+}
+
+engine::point art_game::margin() {
+    constexpr float sheet_left = 92.5f;
+    const engine::point corner = edge_place{.left = 0, .top = 0}.point();
+    return {(corner.x + sheet_left) / 2, corner.y};
+}
+
+void art_game::add_tools(const tool_sounds& sounds) {
+    auto& front = *layer("front");
+    const auto [x, top] = margin();
+    auto& done = add_leave_button(front, {.name = "home_button", .icon = "done", .room = "scene_artroom",
+                                          .leaving = [this] { save(); }});
+    done.x = x, done.y = top + 30;
+    const auto add = [&](const char* name, const char* icon, float side, const std::string& sound, auto action) {
+        items[name] = lib_ui::new_button({.icon = icon, .scale = 0.8f, .x = x + side, .y = top + 73, .group = front,
+                                          .callback = action, .press_sound = sound});
+    };
+    add("undo_button", "cmd_z", -22.5f, sounds.undo, [this] { undo(); });
+    add("clear_button", "bin", 22.5f, sounds.clear, [this] { clear(); });
+}
+
+void art_game::grayscale_group(std::string_view name, bool active) { item<round_button>(name)->grayscale(!active); }

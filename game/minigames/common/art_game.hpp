@@ -1,0 +1,24 @@
+// A game at the table of the art room: its backdrop, and in the left margin the way out above the buttons that undo and
+// clear. Whoever derives from it says what these do.
+#pragma once
+
+#include "game/minigames/common/minigame.hpp"
+
+class art_game : public minigame {
+protected:
+    static inline const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
+
+    explicit art_game(std::initializer_list<std::string_view> layer_names);  // from the back to the front
+
+    struct tool_sounds {
+        std::string undo, clear;
+    };
+    void add_tools(const tool_sounds& sounds);             // into the layer "front"
+    void grayscale_group(std::string_view name, bool active);  // "undo_button", "clear_button"
+
+    virtual void save() = 0;                               // before the room is built
+    virtual void undo() = 0;
+    virtual void clear() = 0;
+
+    static engine::point margin();                         // the left one: its middle, and the screen's upper edge
+};

@@ -1,0 +1,108 @@
+#include "game/minigames/common/carousel.hpp"
+
+#include <cmath>
+
+#include "engine/events.hpp"
+#include "game/frame/sounds.hpp"
+
+using engine::touch_phase;
+
+namespace {
+constexpr float slack = 5;                   // points that a finger may move while it taps
+}
+
+carousel::carousel(carousel_look look) : look_(std::move(look)) {
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
+}
+
+engine::group& carousel::add_entry() {
+    auto& made = add<engine::group>();
+    made.touch = [this, entry = entries_.size()](const engine::touch_event& e) { return touch_entry(entry, e); };
+    entries_.emplace_back(made);
+    lay_out();
+    return made;
+}
+
+// ---- where everything is -------------------------------------------------------------------------------------------
+
+float carousel::place_of(std::size_t entry) const {
+    return std::remainder(rolled_ + look_.apart * float(entry), look_.apart * float(entries_.size()));
+}
+
+// Those in the middle lie before the others.
+void carousel::lay_out() {
+    std::vector<std::pair<float, engine::group*>> by_size;
+    for (std::size_t i = 0; i < entries_.size(); ++i) {
+        const float y = place_of(i), size = std::max(0.01f, 1 - std::abs(y) * look_.shrink);
+        auto& entry = *entries_[i];
+        entry.y = y * std::pow(size, look_.gather);
+        entry.visible = size > look_.least;
+        if (look_.shrink == 0) continue;
+        entry.set_scale(size);
+        by_size.emplace_back(size, &entry);
+    }
+    std::ranges::sort(by_size);
+    for (const auto& [size, entry] : by_size) entry->to_front();
+    laid_out();
+}
+
+void carousel::roll(float points) {
+    rolled_ += points;
+    lay_out();
+}
+
+void carousel::glide(float points) { way_ = points; }
+
+void carousel::centre(std::size_t entry) { glide(-place_of(entry)); }
+
+void carousel::step() {
+    if (way_ == 0) return;
+    const float now = std::abs(way_) < 1 ? way_ : way_ * (1 - look_.glide);
+    way_ -= now;
+    roll(now);
+}
+
+// ---- the finger ----------------------------------------------------------------------------------------------------
+
+bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
+    stop();
+    if (e.phase == touch_phase::began) {
+        engine::touch::set_focus(e.target, e.finger);
+        finger_.fill({e.y, e.time});
+        heard_at_ = e.y;
+        is_rolling_ = false;
+    } else if (engine::touch::focus(e.finger) != e.target) {
+        return true;                         // it began elsewhere
+    } else if (e.phase == touch_phase::moved) {
+        drag(entry, e);
+    } else {
+        engine::touch::set_focus(nullptr, e.finger);
+        follow(e);
+        const double time = finger_[0].time - finger_[2].time;
+        if (!is_rolling_) tapped(entry);
+        else let_go(time > 0 ? float((finger_[0].y - finger_[2].y) / time) : 0);
+    }
+    return true;
+}
+
+void carousel::follow(const engine::touch_event& e) { finger_ = {moment{e.y, e.time}, finger_[0], finger_[1]}; }
+
+void carousel::drag(std::size_t entry, const engine::touch_event& e) {
+    constexpr float steep = 0.36f;           // 20 degrees from upright
+    const float across = std::abs(e.x - e.x_start), along = std::abs(e.y - e.y_start);
+    if (!is_rolling_ && pulled && across > slack && across > steep * along) return pulled(entry, e);
+    if (is_rolling_) roll(e.y - finger_[0].y);
+    else is_rolling_ = along > slack;
+    follow(e);
+    if (std::abs(e.y - heard_at_) <= slack) return;
+    sounds::play_full_sound(sound_, e.y > heard_at_ ? look_.sound_down : look_.sound_up);
+    heard_at_ = e.y;
+}
+
+void carousel::let_go(float) {
+    const auto from_middle = [this](std::size_t entry) { return std::abs(place_of(entry)); };
+    std::size_t nearest = 0;
+    for (std::size_t i = 1; i < entries_.size(); ++i)
+        if (from_middle(i) < from_middle(nearest)) nearest = i;
+    centre(nearest);
+}

@@ -1,0 +1,30 @@
+// The brush paints stamps so close to each other that they are one stroke, however fast the finger is, and rounds its
+// corners. The double one paints the same once more, mirrored.
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/minigames/drawing/paint.hpp"
+
+namespace drawing {
+
+class brush {
+public:
+    static constexpr float thinnest = 10, thickest = 53;
+
+    drawing::paint paint;
+    float size = (thinnest + thickest) / 2;  // points
+    bool is_double = false;
+
+    void put_down(engine::point at);         // here a stroke begins
+    void stamp_segment(engine::group& on, engine::point to);  // on from where it was
+
+private:
+    void stamp(engine::group& on, engine::point at, float direction) const;
+
+    engine::point at_;
+    std::vector<engine::point> smoothed_;    // the middles of the last stamps
+};
+
+}  // namespace drawing

@@ -1,0 +1,108 @@
+#include "game/minigames/drawing/palette_wheel.hpp"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/files.hpp"
+#include "game/frame/sounds.hpp"
+
+using engine::touch_phase;
+namespace easings = engine::easings;
+
+namespace drawing {
+
+namespace {
+
+const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
+constexpr int first_color = 5;
+constexpr float radian = std::numbers::pi_v<float> / 180;
+
+const engine::json& table() { return engine::files::data("data/minigames/artroom/drawing.json"); }
+
+paint paint_of(int color) { return paint::read(table().at("colors").at(color - 1)); }
+
+}  // namespace
+
+paint palette_wheel::first() { return paint_of(first_color); }
+
+palette_wheel::palette_wheel() {
+    add_item<engine::image>("still", *this, pictures + "palette_still.png");
+    wheel_ = add_group("wheel");
+    wheel_->add<engine::image>(pictures + "palette_move.png");
+    swatches_.resize(table().at("colors").size());
+    constexpr float apart = 22.5f;
+    for (int place = 1; const int color : table().at("wheel").at("outer")) add_swatch(color, 101, (place++ - 0.5f) * apart + 90);
+    for (int place = 1; const int color : table().at("wheel").at("inner")) add_swatch(color, 85, place++ * apart + 90);
+    glide(250, 1500, [this] {
+        busy_ = false;
+        choice_.choose(*swatches_[first_color - 1]);
+    });
+}
+
+// The light on it stays where it is while the paint travels.
+void palette_wheel::add_swatch(int color, float distance, float angle) {
+    auto& swatch = wheel_->add<engine::group>();
+    swatch.x = distance * std::sin(angle * radian), swatch.y = distance * std::cos(angle * radian);
+    const paint paint = paint_of(color);
+    const auto add = [&](const char* name) -> engine::image& { return swatch.add<engine::image>(pictures + name); };
+    add("color_shadow.png").blend = engine::blend_mode::multiply;
+    paint.fill(add("color_tint.png"));
+    auto& shade = add("color_multiply.png");
+    shade.blend = engine::blend_mode::multiply, shade.alpha = 0.8f;
+    paint.fill(shade, 0.9f);
+    auto& light = add("color_add.png");
+    light.blend = engine::blend_mode::add, light.alpha = color == 26 ? 0.6f : 0.8f;
+    paint.fill(light);
+    swatch.touch = [this, color](const engine::touch_event& e) { return touch_swatch(color, e); };
+    swatches_[color - 1] = swatch;
+}
+
+// ---- turning -------------------------------------------------------------------------------------------------------
+
+void palette_wheel::show_turned() {
+    for (const auto& swatch : swatches_) swatch->rotation = -wheel_->rotation;
+}
+
+void palette_wheel::turn(float degrees) {
+    wheel_->rotation += degrees;
+    show_turned();
+    if (std::abs(wheel_->rotation - heard_at_) <= 5) return;
+    if (sounds::play_full_sound(sound_, "drawing_pallet_spin")) heard_at_ = wheel_->rotation;
+}
+
+void palette_wheel::glide(float degrees, double time, std::function<void()> then) {
+    create_transition("turn", *wheel_, {.rotation = wheel_->rotation + degrees, .time = time, .shape = easings::out_sine,
+                                        .on_step = [this] { show_turned(); }, .on_complete = std::move(then)});
+}
+
+// ---- the finger ----------------------------------------------------------------------------------------------------
+
+bool palette_wheel::touch_swatch(int color, const engine::touch_event& e) {
+    if (busy_) return true;
+    if (e.phase == touch_phase::began) {
+        engine::touch::set_focus(e.target, e.finger);
+        cancel_transition("turn");
+        is_turned_ = false, last_ = 0;
+    }
+    if (engine::touch::focus(e.finger) != e.target) return true;
+    if (e.phase == touch_phase::began || e.phase == touch_phase::moved) return drag(e), true;
+    engine::touch::set_focus(nullptr, e.finger);
+    if (is_turned_) {
+        sounds::stop_play_sound(sound_, "drawing_pallet_letgo");
+        glide(last_, 500);
+    } else {
+        sounds::play_sound("drawing_pallet_select");
+        choice_.choose(*swatches_[color - 1]);
+        chosen(paint_of(color));
+    }
+    return true;
+}
+
+void palette_wheel::drag(const engine::touch_event& e) {
+    const engine::point at = to_local({e.x, e.y});
+    const float before = std::exchange(finger_, std::atan2(at.y, at.x) / radian);
+    if (is_turned_) turn(last_ = std::remainder(finger_ - before, 360.0f));
+    else is_turned_ = std::abs(e.x - e.x_start) + std::abs(e.y - e.y_start) > 5;
+}
+
+}  // namespace drawing
