@@ -13,6 +13,8 @@ constexpr a_game games[] = {
     {"scene_classroom_mg1", "scene_classroom"},
     {"scene_crossy", "scene_hall"},
     {"scene_chemistry_ingredients", "scene_chemistryroom"},
+    {"scene_artroom_mg2", "scene_artroom"},
+    {"scene_crossy", "scene_hall"},
     {"scene_biology_merge", "scene_biologyroom", true},
 };
 
