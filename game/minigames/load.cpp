@@ -1,16 +1,19 @@
 #include "game/minigames/load.hpp"
 
+#include "game/minigames/coloring/coloring_game.hpp"
 #include "game/minigames/common/minigame_scene.hpp"
 #include "game/minigames/crossy/crossy_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/drawing/drawing_game.hpp"
+#include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
+    define<drawing_game>("scene_artroom_mg2");
+    define<coloring_game>("scene_artroom_mg3");
     define<crossy_game>("scene_crossy");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<merging_game>("scene_biology_merge");
-    define<drawing_game>("scene_artroom_mg2");
 }

@@ -15,17 +15,17 @@ void watch(engine::mortal& owner, const paid_offer& offer) {
     if (!plays && offer.refused) offer.refused();
 }
 
-void pay(const paid_offer& offer) {
+}  // namespace
+
+void pay_with_coins(const paid_offer& offer) {
     if (economy::buy(offer.price, [&offer] { offer.gain("coins"); }, offer.refused))
         economy::log_spending("coins", offer.price, offer.article);
 }
-
-}  // namespace
 
 void make_offer(engine::mortal& owner, const paid_offer& offer) {
     services::lib_popups.show_popup(offer.popup, services::popup_params{
         .video_name = offer.video, .price = offer.price, .data = offer.data, .owner = owner,
         .video_callback = [&owner, offer] { watch(owner, offer); },
-        .pay_callback = [offer] { pay(offer); },
+        .pay_callback = [offer] { pay_with_coins(offer); },
         .close_callback = offer.declined});
 }

@@ -21,3 +21,4 @@ struct paid_offer {
 };
 
 void make_offer(engine::mortal& owner, const paid_offer& offer);  // it ends with its owner
+void pay_with_coins(const paid_offer& offer);                     // at once, without asking

@@ -14,6 +14,7 @@ constexpr a_game games[] = {
     {"scene_crossy", "scene_hall"},
     {"scene_chemistry_ingredients", "scene_chemistryroom"},
     {"scene_artroom_mg2", "scene_artroom"},
+    {"scene_artroom_mg3", "scene_artroom"},
     {"scene_crossy", "scene_hall"},
     {"scene_biology_merge", "scene_biologyroom", true},
 };

@@ -1,0 +1,153 @@
+#include "game/minigames/coloring/pencils.hpp"
+
+#include <cmath>
+
+#include "engine/events.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/items/common/color_page.hpp"
+#include "game/minigames/common/paid_offer.hpp"
+#include "game/popups/buy_button.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/ui/edge_place.hpp"
+
+using engine::touch_phase;
+namespace easings = engine::easings;
+
+namespace coloring {
+
+namespace {
+
+const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
+constexpr float apart = 30, pulled_out = 15;
+constexpr int first_color = 3;
+
+void add_picture(engine::group& pencil, const swatch& swatch) {
+    const auto add = [&](const std::string& name) -> engine::image& { return pencil.add<engine::image>(pictures + name + ".png"); };
+    if (swatch.eraser) return void(add("pencil_eraser"));
+    if (swatch.pattern) return void(add("pattern_color" + std::to_string(swatch.pattern)));
+    if (swatch.glitter) return void(add("glitter_color" + std::to_string(swatch.glitter)));
+    const engine::colour colour = colour_of_swatch(swatch.id);
+    add("pencil_back");
+    add("pencil_tint").tint = colour;
+    auto &shade = add("pencil_multiply"), &light = add("pencil_add");
+    shade.blend = engine::blend_mode::multiply, shade.tint = {0.9f * colour.r, 0.9f * colour.g, 0.9f * colour.b};
+    light.blend = engine::blend_mode::add, light.tint = colour, light.alpha = swatch.id == 26 ? 0.4f : 0.8f;
+}
+
+}  // namespace
+
+pencils::pencils() : carousel({.apart = apart, .sound_down = "coloring_pencil_down"}) {
+    for (const swatch& swatch : swatches()) add_pencil(swatch);
+    add_bow();
+    tapped = [this](std::size_t pencil) {
+        sounds::play_sound("coloring_pencil_select");
+        if (pencil != chosen_ && !(is_locked_ && swatches()[pencil].locked)) choose(pencil);
+    };
+    roll_in();
+}
+
+void pencils::add_pencil(const swatch& swatch) {
+    auto& pencil = add_entry();
+    const std::size_t place = entries().size() - 1;
+    add_picture(pencil, swatch);
+    if (swatch.id == first_color) chosen_ = place;
+    if (!swatch.locked) return;
+    pencil.x = -pulled_out;
+    if (!first_locked_) first_locked_ = place;
+    last_locked_ = place;
+}
+
+void pencils::choose(std::size_t pencil) {
+    chosen_ = pencil;
+    choice_.choose(*entries()[pencil]);
+    bow_->to_front();
+}
+
+// The locked ones come to lie at the top of the screen, above the first colours.
+void pencils::roll_in() {
+    constexpr float first_pencil = 40, way = 550;
+    roll(first_pencil - way);
+    create_transition("roll_in", *this, {
+        .numbers = {{&rolled_in_, way}}, .time = 1000, .shape = easings::out_sine,
+        .on_step = [this, before = 0.0f]() mutable { roll(rolled_in_ - std::exchange(before, rolled_in_)); },
+        .on_complete = [this] {
+            is_busy_ = false;
+            choose(chosen_);
+        }});
+}
+
+void pencils::let_go(float speed) {
+    constexpr float slow = 0.1f;
+    if (std::abs(speed) > slow) glide(std::copysign(apart * std::ceil(5 * std::pow(std::abs(speed), 1.3f)), speed));
+}
+
+// ---- the ribbon ----------------------------------------------------------------------------------------------------
+
+void pencils::add_bow() {
+    bow_ = add_group("bow");
+    add_item<engine::image>("ribbon", *bow_, pictures + "colors_bow.png").touchable = false;
+    add_item<engine::image>("button_video", *bow_, "images/ui/popups/popup_button_video.png", 45, 30);
+    add_item<buy_button>("button_coins", *bow_, def_constants.colors_price, 0.5f);
+    for (const char* button : {"button_video", "button_coins"}) {
+        item(button)->y = 35;
+        item(button)->touch = [this](const engine::touch_event& e) { return touch_price(e); };
+    }
+    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {
+        if (e.fields.value("phase", "") == "will_close") show_price();
+    });
+    show_price();
+}
+
+void pencils::show_price() {
+    item("button_video")->visible = session.video_ads;
+    item("button_coins")->visible = !session.video_ads;
+}
+
+void pencils::laid_out() {
+    if (!bow_) return;
+    const float first = entries()[first_locked_]->y, last = entries()[last_locked_]->y;
+    bow_->visible = std::abs(last - first) < 180;  // else the row begins anew between them, out of sight
+    bow_->y = (first + last) / 2;
+    bow_->x = std::min(0.0f, edge_place{.right = 33}.point().x - x);  // its button stays on narrow screens
+}
+
+// A finger that goes on rolls the pencils.
+bool pencils::touch_price(const engine::touch_event& e) {
+    if (is_busy_ || !is_locked_) return true;
+    const bool is_held = engine::touch::focus(e.finger) == e.target;
+    if (e.phase == touch_phase::began) {
+        engine::touch::set_focus(e.target, e.finger);
+    } else if (is_held && e.phase == touch_phase::moved) {
+        if (std::abs(e.y - e.y_start) > 5) engine::touch::hand_on(e, *entries()[first_locked_]);
+    } else if (is_held) {
+        engine::touch::set_focus(nullptr, e.finger);
+        is_busy_ = true;
+        lib_popups::bounce(*e.target, [this] {
+            is_busy_ = false;
+            offer();
+        });
+    }
+    return true;
+}
+
+void pencils::offer() {
+    const paid_offer unlocking{
+        .popup = "colors", .video = "button_watch_video", .article = "Colorbook colors",
+        .price = def_constants.colors_price,
+        .data = {{"icon", {{"image", "images/ui/popups/glitter_popup3.png"}, {"width", 62}, {"height", 77},
+                           {"outline", true}, {"ignore_holes", true}}}},
+        .gain = [this](const char*) { unlock_colors(); }};
+    if (session.video_ads) make_offer(*this, unlocking);
+    else pay_with_coins(unlocking);
+}
+
+void pencils::unlock_colors() {
+    is_locked_ = false;
+    for (std::size_t i = first_locked_; i <= last_locked_; ++i)
+        engine::start_transition(*entries()[i], {.x = 0, .time = 150 + 15 * double(i), .shape = easings::out_sine});
+    create_transition("bow", *bow_, {.alpha = 0, .time = 100});
+}
+
+}  // namespace coloring

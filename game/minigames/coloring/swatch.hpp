@@ -1,0 +1,23 @@
+// What a pencil of the colouring book does to a region: it colours it, rubs it out, or lays a pattern or glitter on it.
+#pragma once
+
+#include <vector>
+
+namespace coloring {
+
+struct swatch {
+    int id = 0;                              // its place in the table, from 1
+    double sort_index = 0;                   // its place among the pencils
+    bool eraser = false, locked = false;
+    int pattern = 0, glitter = 0;            // 1 to 3
+
+    bool is_color() const { return !eraser && !pattern && !glitter; }
+    void each_field(auto visit) {
+        visit("sort_index", sort_index), visit("eraser", eraser), visit("locked", locked);
+        visit("pattern", pattern), visit("glitter", glitter);
+    }
+};
+
+const std::vector<swatch>& swatches();       // in the order of the pencils
+
+}  // namespace coloring
