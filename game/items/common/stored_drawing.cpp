@@ -9,11 +9,13 @@ using files::folder::documents;
 
 namespace {
 
-constexpr auto list_file = "art_drawing_snapshots", unfinished_file = "art_drawing_tmp_snapshot1.png";
+constexpr auto list_file = "art_drawing_snapshots";
 constexpr std::string_view before_number = "art_drawing_snapshot_1_";
 constexpr int highest = 1000;
 
-std::string file_of(int number) { return std::string(before_number) + std::to_string(number) + ".png"; }
+std::string numbered(std::string_view name, int number) { return std::string(name) + std::to_string(number) + ".png"; }
+std::string file_of(int number) { return numbered(before_number, number); }
+const std::string unfinished_file = numbered("art_drawing_tmp_snapshot", 1);
 
 // In case that the list is lost.
 int newest_number() {
@@ -39,12 +41,12 @@ stored_drawing::stored_drawing() {
 
 engine::saved_image* stored_drawing::show(engine::group& in, float size) const {
     files::finish_writing();
-    for (const std::string& file : {unfinished_, file_of(number_)}) {
-        if (file.empty() || !files::exists(documents, file)) continue;
-        auto& image = in.add<engine::saved_image>(files::path(documents, file), size, size);
+    for (const std::string& name : {unfinished_, file_of(number_)}) {
+        if (name.empty() || !files::exists(documents, name)) continue;
+        auto& image = in.add<engine::saved_image>(files::path(documents, name), size, size);
         if (image.readable()) return &image;
         image.remove();
-        files::set_aside(documents, file);
+        files::set_aside(documents, name);
     }
     return nullptr;
 }
