@@ -8,6 +8,7 @@
 #include "game/minigames/drawing/drawing_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
+#include "game/minigames/potion_making/potion_making_game.hpp"
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
@@ -16,4 +17,5 @@ void minigames::load() {
     define<crossy_game>("scene_crossy");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<merging_game>("scene_biology_merge");
+    define<potion_making_game>("scene_chemistry_potion_making");
 }

@@ -208,7 +208,13 @@ json driver::tree(words& given) {
     return object_records::tree(depth);
 }
 
+// "scene recipe_num 5" sets a variable first, as the scene before it would.
 json driver::scene(words& given) {
+    if (given.more()) {
+        const std::string name = given.word(), text = given.word();
+        const json value = json::parse(text, nullptr, false);
+        engine::scenes::set_variable(name, value.is_discarded() ? json(text) : value);
+    }
     given.end();
     return {{"scene", engine::scenes::current()}, {"variables", engine::scenes::variables()}};
 }

@@ -1,0 +1,47 @@
+#include "game/minigames/potion_making/hints.hpp"
+
+#include <algorithm>
+
+#include "game/frame/sounds.hpp"
+#include "game/minigames/potion_making/definitions.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace potion_making {
+
+namespace {
+constexpr auto timer = "hint_next_thing";
+}
+
+hints::hints(game_object& table) : table_(table) {
+    for (const auto& each : potion_making::table("hint_slots")) slots_.push_back({each.at("item"), each.at("can_hint")});
+    next();
+}
+
+hints::slot& hints::find(std::string_view step) { return *std::ranges::find(slots_, step, &slot::step); }
+
+void hints::show_by(std::string_view step, engine::display_object& item) { find(step).item = item; }
+void hints::open(std::string_view step) { find(step).can_hint = true; }
+void hints::close(std::string_view step) { find(step).can_hint = false; }
+
+void hints::next() {
+    table_.create_timer(timer, 4000, [this] {
+        sounds::play_sound("game_suggestion");
+        const auto first = std::ranges::find_if(slots_, [](const slot& each) { return each.can_hint && each.item; });
+        if (first != slots_.end()) bounce(*first->item);
+        next();
+    });
+}
+
+void hints::pause(bool flag) {
+    auto& wait = table_.timers[timer];
+    flag ? wait.pause() : wait.resume();
+}
+
+void hints::end() { table_.cancel_timer(timer); }
+
+void hints::bounce(engine::display_object& item) {
+    ui_effects::bounce(item, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.93f, 1.07f, 0.94f, 1},
+                              .name = "transition"});
+}
+
+}  // namespace potion_making

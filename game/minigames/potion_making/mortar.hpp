@@ -1,0 +1,25 @@
+// The first device: the player crushes the ingredient with the pestle, and pours the powder from the mortar into the pot.
+#pragma once
+
+#include "game/minigames/potion_making/device.hpp"
+
+namespace potion_making {
+
+class pestle;
+
+class mortar : public device {
+public:
+    explicit mortar(lab_table& table);
+
+private:
+    void start() override;
+    void pummel(int strokes);
+    void let_carry_it();
+    void pour_dust();
+    void pummel_pour_emission_change(std::size_t step);
+
+    engine::ref<pestle> stick_;
+    engine::play_id pickup_sound_;
+};
+
+}  // namespace potion_making

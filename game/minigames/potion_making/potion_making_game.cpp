@@ -1,0 +1,114 @@
+#include "game/minigames/potion_making/potion_making_game.hpp"
+
+#include "engine/scenes.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
+#include "game/minigames/common/paid_offer.hpp"
+#include "game/minigames/potion_making/bottle.hpp"
+#include "game/minigames/potion_making/definitions.hpp"
+#include "game/minigames/potion_making/pot.hpp"
+#include "game/ui/lib_ui.hpp"
+
+using engine::json;
+
+namespace {
+
+constexpr auto offer = "chemistry_double_potion";
+
+int number(const json& value, int otherwise) { return value.is_number() ? value.get<int>() : otherwise; }
+
+const recipe_def& chosen_recipe() {
+    const auto* found = def_potions::find_recipe(number(engine::scenes::variable("recipe_num"), 1));
+    return found ? *found : def_potions::recipes().front();
+}
+
+}  // namespace
+
+potion_making_game::potion_making_game() {
+    for (const char* name : {"back", "middle", "front"}) add_layer(name);
+    add_background();
+    table_ = add_item<potion_making::lab_table>("table", *layers["middle"], chosen_recipe());
+    table_->x = engine::content_width / 2, table_->y = engine::content_height / 2 + 55;
+    table_->pot().cooked = [this] { book(); };
+    table_->pot().landed = [this] { potion_landed(); };
+    add_way_out();
+}
+
+// The lab's wall with the periodic table that the player has chosen.
+void potion_making_game::add_background() {
+    auto& back = *layers["back"];
+    for (const auto& each : potion_making::table("background")) add_image(each.get<image_def>(), back);
+    const auto& looks = potion_making::table("periodic_tables");
+    const int look = number(lib_database::get_room_data("chemistryroom", "periodic_table"), 1);
+    const auto chosen = look >= 1 && look <= int(looks.size()) ? std::size_t(look - 1) : 0;
+    items["bg_periodic_table"] = add_image({.image = looks.at(chosen), .anchor_y = 1, .x = 240, .y = 40}, back);
+}
+
+// Whoever holds the button while the potion lands gets the offer when he slides off it.
+void potion_making_game::add_way_out() {
+    auto& button = add_leave_button(*layers["front"], {.leaving = [this] { finish_animation(); }});
+    button.params.began_callback = [this](bool) { back_button_pressed_ = true; };
+    button.params.lose_focus_callback = [this] {
+        back_button_pressed_ = false;
+        if (state_ == state::landed) show_double_potion_popup();
+    };
+    let_developers_hide({"back_button"});
+}
+
+// ---- the potion ----------------------------------------------------------------------------------------------------
+
+void potion_making_game::book() {
+    state_ = state::booked;
+    const auto& potion = table_->pot().potion;
+    lib_database::in_one_write([&potion] {
+        for (const char* variable : {"ingredient_1", "ingredient_2", "ingredient_3"})
+            lib_database::inc_potions_qty(
+                "ingredient_" + std::to_string(number(engine::scenes::variable(variable), 1)), -1);
+        lib_database::inc_potions_qty(potion.database_name());
+    });
+    engine::scenes::set_variable("finish_potion", potion.image_name());
+    engine::scenes::set_variable("new_potion_cooking", 0.1);
+    utils::logEvent("cook_potion", {{"potion_name", potion.image_name()}});
+}
+
+void potion_making_game::potion_landed() {
+    state_ = state::landed;
+    table_->pot().bottles().front()->touch = [this](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::began) sounds::play_sound("potion_touch");
+        else if (e.phase != engine::touch_phase::moved) finish_animation();
+        return true;
+    };
+    if (!back_button_pressed_) show_double_potion_popup();
+}
+
+void potion_making_game::finish_animation() {
+    if (state_ == state::leaving) return;
+    const auto before = std::exchange(state_, state::leaving);
+    if (before == state::cooking && engine::scenes::defined("scene_chemistry_notebook"))
+        return lib_ui::gotoScene_with_loading("scene_chemistry_notebook");
+    double delay = 0;
+    if (before == state::landed)
+        for (const auto& each : table_->pot().bottles()) {
+            const auto& button = *item("back_button");
+            each->fly_to(button.to_content({}), delay == 0 ? 0 : 200);
+            delay = delay == 0 ? 1000 : 1200;
+        }
+    create_timer("finish_scene", delay, [] { lib_ui::gotoScene_with_loading("scene_chemistryroom"); });
+}
+
+// ---- a second one --------------------------------------------------------------------------------------------------
+
+void potion_making_game::show_double_potion_popup() {
+    if (std::exchange(popup_shown_, true) || !services::lib_popups.is_video_ready(offer)) return;
+    auto& pot = table_->pot();
+    const json icon = {{"image", pot.potion.picture()}, {"scale", 0.4}, {"outline", true}};
+    make_offer(*this, {.popup = offer, .video = offer, .article = "Double chemistry potion",
+                       .price = def_constants.double_potion_price, .data = {{"icon", icon}}, .gain = [&pot](const char*) {
+        lib_database::inc_potions_qty(pot.potion.database_name());
+        pot.give_second_potion();
+    }});
+}
