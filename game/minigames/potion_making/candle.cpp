@@ -35,11 +35,13 @@ void candle::hint_candle() {
         for (const char* part : {"candle_shadow", "candle_base"})
             engine::start_transition(*item(part), {.name = "pulse", .x_scale = 1.1f, .y_scale = 1.1f, .time = 200,
                                                    .shape = easings::continuous_loop, .iterations = 2});
+        create_transition("shine", *item("candle_flame_shine"), {.alpha = 0.8f, .time = 600,
+                                                                 .shape = easings::continuous_loop, .iterations = 2});
     }, 0);
 }
 
 void candle::light() {
-    sounds::play_sound("candle_on");
+    sounds::play_sound("light_candle");
     create_transition("flame", *item("candle_flame"), {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 1000,
                                                        .shape = easings::out_sine});
     create_transition("shine", *item("candle_flame_shine"), {.alpha = 0.3f, .time = 1000});

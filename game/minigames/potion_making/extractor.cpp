@@ -17,7 +17,7 @@ constexpr float turn_for_a_drop = 5;
 
 extractor::extractor(lab_table& table) : device(table, 2, {.y_over = -115, .scale_over = 0.6f, .layer = "back",
                                                            .y_inside = -100, .scale_inside = 0.6f}) {
-    for (const char* name : {"back", "flask", "front", "wheel"}) add_layer(name);
+    for (const char* name : {"back", "flask", "front"}) add_layer(name);
     furnish(*this, "extractor", look_.letter);
     wheel_ = items["device_wheel"];
     flask_ = add_item<potion_making::flask>("flask", *layers["flask"], table, look_);

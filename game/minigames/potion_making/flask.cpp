@@ -1,5 +1,6 @@
 #include "game/minigames/potion_making/flask.hpp"
 
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/carrying.hpp"
 #include "game/minigames/potion_making/pot.hpp"
@@ -84,12 +85,15 @@ void flask::pour() {
 
 void flask::drain() {
     table_.pot().fill(2500, 2);
-    create_timer("stream", 16, [this] {
-        const auto mouth = table_.pot().layers["middle"]->to_local(to_content({0, -40}));
-        lib_particles::preset("potion_pour_particles", {.play = true, .x = mouth.x, .y = mouth.y,
-                                                        .group = table_.pot().layers["middle"],
-                                                        .data = {{"color", look_.drop}}});
-    }, 0);
+    auto& pot = *table_.pot().layers["middle"];
+    const auto mouth = pot.to_local(to_content({0, -40}));
+    lib_particles::preset("potion_pour_particles", {.play = true, .x = mouth.x, .y = mouth.y, .group = pot,
+                                                    .data = {{"color", look_.drop}}});
+    auto& stream = add_item<engine::image>("stream", pot, dirs_def::potion_making + "flask_particle.png");
+    stream.tint = look_.liquid;
+    stream.x = mouth.x, stream.y = mouth.y - 4, stream.anchor_y = 0;
+    stream.x_scale = 0.6f, stream.y_scale = 0.1f;
+    create_transition("stream", stream, {.y_scale = 2, .time = 200});
 
     // The liquid slides out; its surface widens towards the belly and narrows in the neck.
     auto &liquid = *item("flask_pour"), &top = *item("flask_pour_top");
@@ -100,7 +104,7 @@ void flask::drain() {
     create_transition("widen", top, {.x_scale = 1, .time = 1030});
     create_transition("narrow", top, {.x_scale = 0.34f, .y_scale = 0.27f, .time = 680, .delay = 1030});
     create_timer("poured", pouring, [this] {
-        cancel_timer("stream");
+        destroy_item("stream");
         lib_particles::preset("potion_pour_particles", {.stop = true});
         layers["pour"]->visible = false;
         table_.busy = false;

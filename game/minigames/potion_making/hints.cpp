@@ -30,9 +30,11 @@ void hints::next() {
         if (first != slots_.end()) bounce(*first->item);
         next();
     });
+    pause(is_paused_);
 }
 
 void hints::pause(bool flag) {
+    is_paused_ = flag;
     auto& wait = table_.timers[timer];
     flag ? wait.pause() : wait.resume();
 }

@@ -31,6 +31,7 @@ private:
 
     game_object& table_;
     std::vector<slot> slots_;                // in the order of the work
+    bool is_paused_ = false;
 };
 
 }  // namespace potion_making

@@ -1,6 +1,8 @@
 #include "game/minigames/potion_making/lab_table.hpp"
 
+#include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/potion_making/cart.hpp"
 #include "game/minigames/potion_making/extractor.hpp"
 #include "game/minigames/potion_making/mortar.hpp"
@@ -20,7 +22,17 @@ lab_table::lab_table(const recipe_def& recipe) : recipe(recipe) {
     hint.show_by("device_3", add_station<steamer>("device_3"));
     pot_ = add_station<potion_making::pot>("device_4");
     hint.show_by("device_1", add_station<mortar>("device_1"));
-    add_item<cart>("cart", *layers["cart_layer"], *this);
+    if (tavrin_settings.debug && engine::scenes::variable("debug_cooking_skipped") == true) skip_to_cooking();
+    else add_item<cart>("cart", *layers["cart_layer"], *this);
+}
+
+// For developers who want to see a show again and again.
+void lab_table::skip_to_cooking() {
+    for (int number = 1; number <= 3; ++number) {
+        device_for(number).visible = false;
+        pot_->fill(0, number);
+    }
+    pot_->x = 50;
 }
 
 template <class T>

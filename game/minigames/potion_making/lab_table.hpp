@@ -32,6 +32,7 @@ public:
 private:
     template <class T>
     T& add_station(const char* name);
+    void skip_to_cooking();
 
     engine::ref<potion_making::pot> pot_;
 };

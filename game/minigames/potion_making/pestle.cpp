@@ -64,7 +64,12 @@ void pestle::move_to(engine::point finger) {
 
 void pestle::release() {
     end_rotation_ = 0;
-    if (done_ < strokes) return glide_back(*this, start_, [] { sounds::play_sound("pestle_drop"); });
+    if (done_ < strokes)
+        return glide_back(*this, start_, [this] {
+            is_in_bowl_ = false;
+            over_bowl_.insert(*this);
+            sounds::play_sound("pestle_drop");
+        });
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     hint_.close("stick");
     finished();

@@ -7,6 +7,7 @@
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/liquid.hpp"
 #include "game/particles/lib_particles.hpp"
+#include "game/ui/lib_easings.hpp"
 
 namespace potion_making {
 
@@ -98,6 +99,9 @@ void pot::emerge(double delay, const engine::json& steps) {
     for (const auto& step : steps) {
         auto how = motion(step);
         how.delay += delay;
+        if (const auto found = step.find("lands"); found != step.end())
+            how.shape = lib_easings::with_landings([found](int) { return sounds::play_sound(found->get<std::string>()), true; },
+                                                   std::move(how.shape));
         end = std::max(end, how.delay + how.time);
         create_transition("emerge_potion_" + std::to_string(++number), potion, std::move(how));
     }
@@ -105,7 +109,6 @@ void pot::emerge(double delay, const engine::json& steps) {
 }
 
 void pot::end_cooking() {
-    sounds::play_sound("potion_land");
     cancel_transition("pot_potion_spin");
     item("pot_front_front")->visible = false;
     auto& potion = *bottles_.front();
