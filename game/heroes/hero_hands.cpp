@@ -135,6 +135,8 @@ void hero_hands::start_particles(std::string_view which) {
         here("char_ice_break_particles", -10, -110);
     } else if (which == "heart") {
         here("char_heart_particles", mouth().x, mouth().y - 50);
+    } else if (which == "bubbles") {
+        here("char_bubble_particles", mouth().x, mouth().y);
     } else if (which == "snow") {
         if (tavrin_settings.pack("christmas")) here("ball_snow_particles", -50, 0, {.draw_parent = hero_.parent()});
     } else if (which == "bubble_play") {

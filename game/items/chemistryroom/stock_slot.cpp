@@ -11,7 +11,7 @@ stock_slot::stock_slot(std::string database_name, badge look) : database_name_(s
     front.add<engine::image>("images/rooms/chemistryroom/number_count.png", look.size, look.size);
     const engine::colour brown{193 / 255.f, 111 / 255.f, 41 / 255.f};
     auto& number = front.add<engine::text>("", engine::text_style{.font = "riffic-bold", .size = 8.5f, .tint = brown});
-    number.x = 0.5f, number.y = -1.5f;
+    number.x = 0.5f, number.y = -0.3f;
     number_ = number;
 }
 
