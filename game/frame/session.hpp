@@ -26,7 +26,8 @@ struct session_record {
     std::optional<seconds> last_active_time;
     std::optional<int> first_day_rate;
 
-    bool adid_removed = false, notifications_was_requested = false, notifications_alert_shown = false, coppa = false;
+    bool adid_removed = false, notifications_was_requested = false, notifications_alert_shown = false;
+    std::optional<bool> coppa;              // absent: nobody has asked
     std::optional<int> choosen_colorbook;   // absent: 1
     std::optional<int> math_difficulty;     // 1 to 5; absent: 2
     std::optional<seconds> last_video_time;

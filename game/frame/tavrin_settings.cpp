@@ -13,7 +13,7 @@ template <class Visit>
 void build_settings::each_field(Visit visit) {
     RECORD_FIELDS(visit,
         targetPlatform, app_version, build_time, appName, orientation, design_game_width, design_game_height, sku,
-        more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail, debug,
+        more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail, hosts, debug,
         print_debug, debug_draw, debug_draw_shapes, qd_debug, qd_debug_simulator_only, debug_force_christmas,
         debug_force_christmas_enabled, ads_test_mode, debug_osd, force_simulated_ads, show_class_popups,
         allow_pitch, show_ad_loading_screen, lock_inactive_special_packs, leave_special_packs_unlocked,

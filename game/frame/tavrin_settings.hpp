@@ -20,6 +20,7 @@ struct build_settings {
     std::string app_version, build_time, appName, orientation = "landscape";
     float design_game_width = 360, design_game_height = 704;  // in portrait order
     std::string sku, more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail;
+    std::map<std::string, std::string> hosts;  // of the maker's services; an empty one means "no network"
 
     // debug switches; most follow `debug` unless they are set themselves
     bool debug = false, print_debug = false, debug_draw = false, debug_draw_shapes = false;

@@ -18,6 +18,7 @@
 #include "game/popups/lib_popups.hpp"
 #include "game/particles/load.hpp"
 #include "game/rooms/load.hpp"
+#include "game/services/load.hpp"
 #include "game/ui/load.hpp"
 
 namespace fs = std::filesystem;
@@ -145,6 +146,7 @@ void launch::start() {
     minis::load();
     minigames::load();
     collections::load();
+    online::load();
     devtools::load();
     start_up::begin(settings);
 }

@@ -1,0 +1,48 @@
+#include "game/services/lib_firebase.hpp"
+
+#include <memory>
+
+#include "engine/timers.hpp"
+#include "game/frame/plugins.hpp"
+#include "game/frame/utils/debug_log.hpp"
+
+namespace {
+
+engine::json call(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
+    auto* plugin = plugins::find("plugin.tavrin.firebase");
+    utils::print_debug("LIB_FIREBASE", operation, plugin ? "" : "firebase not initialised");
+    return plugin ? plugin->call(operation, arguments, std::move(told)) : engine::json();
+}
+
+void fetch(std::string_view operation, lib_firebase::fetched callback) {
+    const auto* plugin = plugins::find("plugin.tavrin.firebase");
+    if (!callback) callback = [](const std::string&) {};
+    if (!plugin || !plugin->has(operation)) return callback("failed");
+    call(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
+}
+
+}  // namespace
+
+void lib_firebase::init_remote_config() { call("init_remote_config"); }
+void lib_firebase::fetch_remote_config(fetched callback) { fetch("fetch_remote_config", std::move(callback)); }
+void lib_firebase::remote_config_fetch_only(fetched callback) { fetch("remote_config_fetch_only", std::move(callback)); }
+void lib_firebase::activate_last_fetched(fetched callback) { fetch("activate_last_fetched_remote_config", std::move(callback)); }
+void lib_firebase::set_remote_config_defaults(const json& table) { call("set_remote_config_defaults", table); }
+void lib_firebase::set_remote_config_cache_expiration(const json& value) { call("set_remote_config_cache_expiration", value); }
+
+engine::json lib_firebase::get_remote_config_value(std::string_view key, std::string_view kind) {
+    return call("get_remote_config_value", {{"key", key}, {"kind", kind}});
+}
+
+// Whoever is first, the answer or the clock, ends the wait of the other.
+void lib_firebase::fetch_remote_config_with_timeout(fetched callback, double seconds) {
+    struct wait : engine::mortal {};
+    const auto waiting = std::make_shared<std::unique_ptr<wait>>(std::make_unique<wait>());
+    const auto once = [waiting, callback](const std::string& status) {
+        if (!*waiting) return;
+        const auto over = std::move(*waiting);
+        if (callback) callback(status);
+    };
+    engine::start_timer(**waiting, seconds * 1000, [once] { once("failed"); });
+    fetch("fetch_remote_config", once);
+}

@@ -1,0 +1,27 @@
+// Asks the maker's server once a start for the values that may change without an update, and writes those it understands
+// into the settings, for this run only. Everybody hears of it by the event "remote_config_event".
+#pragma once
+
+#include <string>
+
+#include "engine/events.hpp"
+#include "engine/requests.hpp"
+
+class remote_config_request : engine::mortal {
+public:
+    remote_config_request();
+
+    std::string get_url() const;                       // empty: there is no network
+    void set_mode(std::string_view mode);              // "local" asks a developer's own server; only debug builds can
+    const std::string& mode() const { return mode_; }
+    void get_config();                                 // drops the answer that is still awaited
+    void cancel_request() { download_request_.cancel(); }
+
+private:
+    std::string app_id_, mode_ = "remote";
+    engine::request download_request_;
+};
+
+namespace lib_remote_config {
+void parse_config(const engine::json& data);           // of an answer: settings, then the event
+}

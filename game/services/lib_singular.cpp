@@ -1,0 +1,87 @@
+#include "game/services/lib_singular.hpp"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/clock.hpp"
+#include "game/frame/plugins.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils.hpp"
+
+namespace {
+
+using engine::json;
+
+constexpr auto file = "singular.json";
+constexpr std::pair<const char*, int> milestones[] = {  // after so many advertisements
+    {"ads_displayed_01", 1}, {"ads_displayed_05", 5}, {"ads_displayed_10", 10}, {"ads_displayed_20", 20}};
+
+engine::mortal& module() {
+    static engine::mortal only;
+    return only;
+}
+
+plugins::plugin* service() { return tavrin_settings.singular_enabled ? plugins::find("plugin.tavrin.singular") : nullptr; }
+
+void remember_first_open() {
+    if (utils::fileExists(file)) return;
+    const auto now = engine::clock::calendar();
+    lib_singular::log_event("first_open", {{"_timestamp", now}});
+    utils::saveTable({{"first_open", now}}, file);
+}
+
+void count_displayed() {
+    json told = utils::loadTable(file);
+    if (!told.is_object()) told = json::object();
+    json& counter = told["ads_counter"];
+    if (!counter.is_object()) counter = json::object();
+    const int count = counter.value("cnt", 0) + 1;
+    counter["cnt"] = count;
+    for (const auto& [name, after] : milestones)
+        if (count >= after && !counter.contains(name) && lib_singular::log_event(name)) counter[name] = true;
+    utils::saveTable(told, file);
+}
+
+// The house's own advertisements count, but nobody else hears of them.
+void on_ad(const engine::event& event) {
+    if (event.fields.value("action", "") != "displayed") return;
+    count_displayed();
+    const std::string provider = event.fields.value("provider", "");
+    if (provider == "tavrin") return;
+    const char* const kind = event.name == "video_event" ? "rewarded" : "interstitial";
+    lib_singular::log_event("ad_displayed", {{"network", provider}, {"ad_type", kind}});
+}
+
+void on_analytics(const engine::event& event) {
+    const std::string name = event.fields.value("log_name", "");
+    if (std::ranges::count(tavrin_settings.singular_forwarded_events, name) == 0) return;
+    json data = {{"_timestamp", engine::clock::calendar()}};
+    if (const auto params = event.fields.find("log_params"); params != event.fields.end() && params->is_object())
+        for (const auto& [key, value] : params->items()) data[key] = value.is_object() ? value.value("value", json()) : value;
+    lib_singular::log_event(name, data);
+}
+
+}  // namespace
+
+void lib_singular::init() {
+    const auto& [key, secret] = std::tie(tavrin_settings.singular_api_key, tavrin_settings.singular_secret);
+    if (!service() || key.empty() || secret.empty()) return utils::print_debug("LIB_SINGULAR", "plugin not ready");
+    service()->call("init", {{"api_key", key}, {"api_secret", secret}, {"logging", tavrin_settings.debug}, {"limit_data_sharing", "true"}});
+    for (const char* shown : {"interstitial_event", "video_event"}) engine::events::listen(module(), shown, on_ad);
+    engine::events::listen(module(), "analytics_event", on_analytics);
+    remember_first_open();
+}
+
+bool lib_singular::log_event(const std::string& name, const json& data) {
+    if (!service() || name.empty()) return false;
+    json event = {{"name", name}};
+    if (!data.is_null()) event["data"] = data.dump();
+    service()->call("log_event", event);
+    return true;
+}
+
+bool lib_singular::log_impression(const std::string& provider, const json& data) {
+    if (provider != "ironsource" || !data.is_object() || !service() || !service()->has("log_impression_ironsource")) return false;
+    service()->call("log_impression_ironsource", data);
+    return true;
+}
