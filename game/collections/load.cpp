@@ -1,8 +1,5 @@
 #include "game/collections/load.hpp"
 
-#include "engine/scenes.hpp"
-#include "game/collections/album/album_scene.hpp"
+#include "game/collections/album/album_game.hpp"
 
-void collections::load() {
-    engine::scenes::define("scene_album", [] { return std::make_unique<album_scene>(); });
-}
+void collections::load() { album_game::define(); }

@@ -1,16 +1,18 @@
 #include "game/collections/album/album_tab.hpp"
 
+#include "engine/clock.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/utils/analytics.hpp"
+
+void album_tab::on_show() { shown_time_ = engine::clock::game_ms(); }
+
+void album_tab::on_hide() {
+    const double seconds = (engine::clock::game_ms() - shown_time_) / 1000;
+    if (seconds > 2) utils::logEvent("album_time", {{"tab_" + tab_name_, seconds}});
+}
 
 void album_tab::set_background(const std::string& key) {
-    const auto* pictures = album::background(key);
-    if (!pictures) return;
-    const auto half = half_screen();
-    auto& fill = add_item<engine::rectangle>("background", *layer("background"), 2 * half.x, 2 * half.y);
-    fill.set_picture(pictures->fill);
-    constexpr float tile = 128;
-    fill.tiled = engine::tiling{.x_scale = tile / fill.w, .y_scale = tile / fill.h};
-    add_item<engine::image>("background_gr", *layer("background"), pictures->gradient, fill.w, fill.h);
+    if (const auto* pictures = album::background(key)) tab_page::set_background(pictures->fill, pictures->gradient);
 }
 
 engine::point album_tab::half_screen() {

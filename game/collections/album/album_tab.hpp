@@ -1,22 +1,21 @@
-// One of the album's three tabs: content on a ground of its own, around the middle of the screen.
+// One of the album's three tabs. It tells how long it is looked at.
 #pragma once
 
-#include "game/collections/album/def_album.hpp"
-#include "game/display/game_object.hpp"
+#include "game/collections/album/album_game.hpp"
 
-class album_game;
-
-class album_tab : public game_object {
+class album_tab : public tab_page {
 public:
-    explicit album_tab(album_game& game) : game(game) { add_layer("background"); }
-
-    virtual void on_show() {}
-    virtual void on_hide() {}
-    const char* kind() const override { return "album_tab"; }
+    album_tab(album_game& game, std::string name) : game(game), tab_name_(std::move(name)) {}
+    void on_show() override;
+    void on_hide() override;
 
 protected:
     void set_background(const std::string& key);  // of `album::background`
     static engine::point half_screen();
 
     album_game& game;
+
+private:
+    std::string tab_name_;
+    double shown_time_ = 0;              // ms of the game clock
 };

@@ -80,14 +80,15 @@ void card_stack::take_back(piece_card& card, piece_tile& tile) {
     tile.touchable = false;
     const auto home = tile.parent()->to_local(card.to_content({}));
     const double distance = std::hypot(tile.x - home.x, tile.y - home.y);
-    const auto arrived = [&card, &tile] {
-        card.layer("tile")->insert(tile);
+    const auto arrived = [card = engine::ref(card), &tile] {
+        if (!card) return tile.destroy();    // the stack was dealt anew
+        card->layer("tile")->insert(tile);
         tile.x = tile.y = 0, tile.rotation = 0;
         tile.touchable = true;
-        const auto back = [&card] {
-            card.create_transition("pulse", card, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
+        const auto back = [card] {
+            card->create_transition("pulse", *card, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
         };
-        card.create_transition("pulse", card, {.x_scale = 0.97f, .y_scale = 0.97f, .time = 50, .on_complete = back});
+        card->create_transition("pulse", *card, {.x_scale = 0.97f, .y_scale = 0.97f, .time = 50, .on_complete = back});
     };
     tile.create_transition("fly", tile, {.x = home.x, .y = home.y, .x_scale = 0.9f, .y_scale = 0.9f,
                                          .time = distance > 100 ? distance : 2 * distance, .shape = out_sine,

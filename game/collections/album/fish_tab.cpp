@@ -50,7 +50,7 @@ struct draggable_fish : game_object {
     }
 };
 
-fish_tab::fish_tab(album_game& game) : album_tab(game), parked_(aquarium_places().size() + 1) {
+fish_tab::fish_tab(album_game& game) : album_tab(game, "fish"), parked_(aquarium_places().size() + 1) {
     set_background("fish");
     for (const char* name : {"aquarium", "aquarium_front", "scroll", "drag"}) add_layer(name);
     add_tank();
@@ -114,14 +114,16 @@ void fish_tab::save_fish() {
 }
 
 void fish_tab::on_show() {
+    album_tab::on_show();
     sounds::play_sound("album_fish");
     refresh_list();
 }
 
 // Who has taken a fish out of the row has seen which are new.
-void fish_tab::close() {
+void fish_tab::on_hide() {
+    album_tab::on_hide();
     save_fish();
-    if (has_taken_fish_) forget_new_fish();
+    if (std::exchange(has_taken_fish_, false)) forget_new_fish(), refresh_tab_marks();
 }
 
 void fish_tab::set_fish_scroll_pos(int fish) { shelf_->scroll_to(item(icon_name(fish))->x); }

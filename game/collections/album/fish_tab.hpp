@@ -11,7 +11,7 @@ class fish_tab : public album_tab {
 public:
     explicit fish_tab(album_game& game);
     void on_show() override;
-    void close();                        // the player leaves the album
+    void on_hide() override;
     void set_fish_scroll_pos(int fish);  // it comes to the middle of the row
 
 private:

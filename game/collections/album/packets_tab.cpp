@@ -1,6 +1,5 @@
 #include "game/collections/album/packets_tab.hpp"
 
-#include "game/collections/album/album_game.hpp"
 #include "game/collections/album/album_widgets.hpp"
 #include "game/collections/album/card_packet.hpp"
 #include "game/frame/def_constants.hpp"
@@ -11,6 +10,7 @@
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/time_text.hpp"
+#include "game/ui/lib_interface.hpp"
 
 using namespace album;
 using namespace engine::easings;
@@ -29,7 +29,7 @@ std::string wait_text(std::int64_t seconds) {
 
 }  // namespace
 
-packets_tab::packets_tab(album_game& game) : album_tab(game) {
+packets_tab::packets_tab(album_game& game) : album_tab(game, "packets") {
     set_background("packets");
     add_layer("packets"), add_layer("opening");
     add_group("shines", "packets");
@@ -91,7 +91,7 @@ void packets_tab::press(const packet_kind& kind, const std::string& button) {
 
 void packets_tab::on_packet_click(const packet_kind& kind) {
     sounds::buttonSound();
-    if (is_album_finished() || game.is_busy()) return;
+    if (is_album_finished() || is_busy()) return;
     if (!can_open_packet(kind)) return say_what_is_missing(kind);
     if (const auto cards = open_packet(kind); !cards.empty()) start_opening(kind, cards);
 }
@@ -126,40 +126,59 @@ void packets_tab::offer_video() {
 
 // The packet leaves the shelf for the middle of the screen, which is its own until the last card is collected.
 void packets_tab::start_opening(const packet_kind& kind, const std::vector<packet_card>& cards) {
-    game.set_opening(true);
-    refresh_tab_marks();
     auto& packet = add_item<card_packet>("opening_packet", *layer("opening"), kind.cards);
     packet.open(cards);
     packet.x = kind.x, packet.y = kind.y, packet.rotation = 5;
-    packet.on_card_home = [this] { game.tabs().catch_card(); };
+    packet.on_card_home = [this] { catch_card(); };
     packet.on_collect = [this] { end_opening(); };
     packet.touchable = false;
     create_transition("opening", packet, {.x = 0, .y = 0, .rotation = 0, .x_scale = 1.2f, .y_scale = 1.2f, .time = 500,
                                           .shape = out_sine, .on_complete = [&packet] { packet.touchable = true; }});
     item(kind.name)->visible = false;
-    auto& shelf = *layer("packets");
-    shelf.touchable = false;
-    create_transition("shelf", shelf, {.alpha = 0, .time = 250, .shape = in_sine});
+    give_screen(true);
 }
 
 void packets_tab::end_opening() {
     if (!item("opening_packet")) return;
     destroy_item("opening_packet");
-    game.set_opening(false);
-    auto& shelf = *layer("packets");
-    shelf.touchable = true;
-    create_transition("shelf", shelf, {.alpha = 1, .time = 250, .shape = out_sine});
     for (const auto& kind : packet_kinds()) item(kind.name)->visible = true;
     refresh();
+    give_screen(false);
+}
+
+void packets_tab::give_screen(bool flag) {
+    auto &shelf = *layer("packets"), &hud = *lib_interface::interface->layer("buttons");
+    for (auto* object : std::initializer_list<engine::display_object*>{&shelf, &hud, &game.tabs()})
+        object->touchable = !flag;
+    create_transition("shelf", shelf, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
+    create_transition("interface", hud, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     refresh_tab_marks();
 }
 
+void packets_tab::catch_card() {
+    auto& album = *game.tabs().item<image_button>("button_album");
+    const auto spring_back = [&album] {
+        album.create_transition("catch_card", album, {.y_scale = 1, .time = 750, .shape = out_elastic});
+    };
+    album.create_transition("catch_card", album,
+                            {.y_scale = 0.75f, .time = 50, .shape = out_sine, .on_complete = spring_back});
+    auto& icon = *album.item<engine::picture>("ic_default");
+    icon.effect = engine::effect("filter.exposure");
+    icon.effect.set("exposure", 2);
+    album.create_transition("exposure", icon, {.numbers = {{icon.effect.value("exposure"), 0}}, .time = 500,
+                                               .shape = out_sine, .on_complete = [&icon] { icon.effect = {}; }});
+}
+
 void packets_tab::on_show() {
+    album_tab::on_show();
     sounds::play_sound("album_cards");
     refresh();
 }
 
-void packets_tab::on_hide() { end_opening(); }
+void packets_tab::on_hide() {
+    album_tab::on_hide();
+    end_opening();
+}
 
 void packets_tab::refresh() {
     item<image_button>("button_same")->set_label(std::to_string(album_duplicates()) + "/" +

@@ -13,6 +13,7 @@ public:
     explicit packets_tab(album_game& game);
     void on_show() override;
     void on_hide() override;
+    bool is_busy() const override { return item("opening_packet"); }
 
 private:
     void add_packet(const album::packet_kind& kind);
@@ -24,6 +25,8 @@ private:
     void offer_video();
     void start_opening(const album::packet_kind& kind, const std::vector<album::packet_card>& cards);
     void end_opening();
+    void give_screen(bool flag);         // to the packet that is opened: everything else steps back
+    void catch_card();                   // the album's button gives way under a card that flies into it
 
     void refresh();                      // what can be had, and what it costs
     void tick();

@@ -17,8 +17,6 @@ using engine::image;
 
 namespace {
 
-constexpr float frame_width = 216, frame_height = 192;
-
 engine::point place_of(const piece_tile& tile) {
     const auto& shape = album::shape(tile.piece.t_id);
     return {shape.x, shape.y};
@@ -53,7 +51,7 @@ page_puzzle::page_puzzle(const album::album_page& page, puzzle_events events, bo
 
 void page_puzzle::add_frame() {
     const auto add = [this](const char* name, const char* layer, const char* file) -> image& {
-        return add_item<image>(name, *this->layer(layer), album::pictures + file, frame_width, frame_height);
+        return add_item<image>(name, *this->layer(layer), album::pictures + file, page_frame_width, page_frame_height);
     };
     add("shadow", "back", "album_puzzle_shadow.png");
     add("bg", "back", "album_puzzle_under_frame.png").tint = album::character(page.c_id).bg_color;
@@ -65,7 +63,7 @@ void page_puzzle::add_fish() {
     const auto& icon = def_fish::find(id)->album_icon_small;
     const std::string file = album::pictures + "fish/" + icon.image;
     auto& fish = add_item<image>("fish", *layer("back"), file, icon.width, icon.height);
-    fish.x = frame_width / 2 + 10 + icon.width / 2, fish.y = (frame_height - icon.height) / 2;
+    fish.x = page_frame_width / 2 + 10 + icon.width / 2, fish.y = (page_frame_height - icon.height) / 2;
     fish.touch = [this, &fish](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::began) engine::touch::set_focus(&fish, e.finger);
         if (e.phase != engine::touch_phase::ended && e.phase != engine::touch_phase::cancelled) return true;
@@ -80,7 +78,7 @@ void page_puzzle::add_fish() {
 void page_puzzle::mark_fish(bool flag) {
     if (!flag) return destroy_item("fish_checkmark");
     auto& tick = add_item<image>("fish_checkmark", *layer("back"), "images/ui/small_tick.png", 30.f, 25.f);
-    tick.x = frame_width / 2 + 10, tick.y = frame_height / 2;
+    tick.x = page_frame_width / 2 + 10, tick.y = page_frame_height / 2;
 }
 
 // The whole picture, also under an unfinished jigsaw: there it only flashes up.
@@ -94,8 +92,9 @@ void page_puzzle::load_full_image(float alpha) {
 
 void page_puzzle::load_full_image_frame() {
     for (const char* part : {"_black", "_overlay"}) {
-        auto& made = add_item<image>(std::string("full_image_frame") + part, *layer("full"),
-                                     album::pictures + "album_puzzle_frame" + part + ".png", frame_width, frame_height);
+        const std::string file = album::pictures + "album_puzzle_frame" + part + ".png";
+        auto& made = add_item<image>(std::string("full_image_frame") + part, *layer("full"), file, page_frame_width,
+                                     page_frame_height);
         if (part == std::string_view("_overlay")) made.blend = engine::blend_mode::add, made.alpha = 0.4f;
     }
 }
@@ -116,7 +115,7 @@ void page_puzzle::deal() {
     const auto screen = engine::screen::play_area();
     cards_ = add_item<card_stack>("card_stack", *layer("cards"), page, card_stack_params{
         .place = {70 - screen.width() / 2, screen.height() / 2 - 20},
-        .selected_place = {(screen.width() - frame_width) / 4 - screen.width() / 2, 0},
+        .selected_place = {(screen.width() - page_frame_width) / 4 - screen.width() / 2, 0},
         .drag_layer = *layer("drag"),
         .on_drop = [this](piece_tile& tile) { return drop_new_tile(tile); },
         .on_select = [this](bool selected) { events_.on_card_select(selected); }});

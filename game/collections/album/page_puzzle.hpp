@@ -8,6 +8,8 @@
 class card_stack;
 struct piece_tile;
 
+constexpr float page_frame_width = 216, page_frame_height = 192;
+
 struct puzzle_events {
     std::function<void(bool selected)> on_card_select = {};  // one has left the stack, or is used up
     std::function<void()> on_fish = {};                      // a touch on the page's fish

@@ -3,21 +3,19 @@
 #include <algorithm>
 #include <numeric>
 
-#include "game/collections/album/album_game.hpp"
 #include "game/collections/album/album_shelf.hpp"
 #include "game/collections/album/fish_offer.hpp"
 #include "game/collections/album/page_puzzle.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/popups/image_button.hpp"
-#include "game/popups/lib_popups.hpp"
+#include "game/popups/tabs/page_turner.hpp"
 
 using namespace album;
 using namespace engine::easings;
 
 namespace {
 
-constexpr float puzzle_y = -19, frame_width = 216, frame_height = 192;
+constexpr float puzzle_y = -19;
 constexpr float icon_width = 63, icon_height = 55;
 
 bool has_cards(const album_page& page) { return !get_page_pieces(page, piece_status::card).empty(); }
@@ -43,11 +41,10 @@ album_page first_page_with_cards() {
 
 }  // namespace
 
-pages_tab::pages_tab(album_game& game) : album_tab(game) {
+pages_tab::pages_tab(album_game& game) : album_tab(game, "album") {
     for (const char* name : {"puzzle", "buttons", "scroll"}) add_layer(name);
     add_characters();
-    add_turn_button("button_prev", -1), add_turn_button("button_next", 1);
-    add_page_markers();
+    add_page_turner();
 }
 
 void pages_tab::add_characters() {
@@ -67,39 +64,16 @@ void pages_tab::add_characters() {
     shelf_->set_row_width(x + margin);
 }
 
-void pages_tab::add_turn_button(const char* name, int direction) {
-    const float margin = half_screen().x - frame_width / 2;
-    auto& button = add_item<image_button>(name, *layer("buttons"), image_button_params{
-        .defaultFile = {dirs_def::buttons + "button_unactive.png"},
-        .overFile = {dirs_def::buttons + "button_active.png"},
-        .width = 53, .height = 53,
-        .default_icon = {{.image = "images/minis/achievements/left_right.png", .scale_x = float(direction)},
-                         {.image = dirs_def::buttons + "button_top_shine.png", .width = 53, .height = 53}},
-        .x = float(direction) * (frame_width + margin) / 2, .y = puzzle_y + 10,
-        .onRelease = [this, name, direction](const engine::touch_event&) {
-            sounds::buttonSound();
-            lib_popups::bounce(*item(name));
-            turn((page_.p_id - 1 + direction + pages) % pages + 1);
-        }});
-    button.name = name;
-}
-
-void pages_tab::add_page_markers() {
-    for (int p_id = 1; p_id <= pages; ++p_id) {
-        const std::string name = "page_marker_" + std::to_string(p_id);
-        add_item<image_button>(name, *layer("buttons"), image_button_params{
-            .defaultFile = {pictures + "album_button_small.png"},
-            .overFile = {pictures + "album_button_small_active.png"},
-            .width = 15, .height = 16, .x = 25 * float(p_id - 2), .y = puzzle_y + frame_height / 2 + 8,
-            .onRelease = [this, name, p_id](const engine::touch_event&) {
-                sounds::buttonSound();
-                lib_popups::bounce(*item(name));
-                turn(p_id);
-            }}).name = name;
-    }
+void pages_tab::add_page_turner() {
+    const float margin = half_screen().x - page_frame_width / 2;
+    turner_ = add_item<page_turner>("page_turner", *layer("buttons"), page_turner_params{
+        .pages = pages, .arrows_x = (page_frame_width + margin) / 2, .dots_y = page_frame_height / 2 - 2});
+    turner_->y = puzzle_y + 10;
+    turner_->on_turn = [this](int) { load_page({page_.c_id, turner_->page}, false); };
 }
 
 void pages_tab::on_show() {
+    album_tab::on_show();
     sounds::play_sound("album_book");
     if (puzzle_) puzzle_->deal(), check_exclamation_marks(), show_buttons(true, true);
     else load_page(first_page_with_cards(), false);
@@ -113,8 +87,6 @@ void pages_tab::choose_character(int c_id) {
     load_page(first_page_with_cards(c_id), false);
 }
 
-void pages_tab::turn(int p_id) { load_page({page_.c_id, p_id}, false); }
-
 void pages_tab::load_page(const album_page& page, bool no_trans) {
     page_ = page;
     set_background(character(page.c_id).bg_id);
@@ -127,7 +99,7 @@ void pages_tab::load_page(const album_page& page, bool no_trans) {
     puzzle_->y = puzzle_y;
     show_buttons(true, true);
     show_characters(no_trans);
-    show_page_marker();
+    turner_->show(page.p_id);
     check_exclamation_marks();
 }
 
@@ -148,11 +120,6 @@ void pages_tab::show_characters(bool instant) {
     }
 }
 
-void pages_tab::show_page_marker() {
-    for (int p_id = 1; p_id <= pages; ++p_id)
-        item<image_button>("page_marker_" + std::to_string(p_id))->set_toggle_state(p_id == page_.p_id);
-}
-
 void pages_tab::check_exclamation_marks() {
     const std::string exclamation = dirs_def::buttons + "exclamation_mark.png";
     for (int c_id = 1; c_id <= characters; ++c_id) {
@@ -164,13 +131,12 @@ void pages_tab::check_exclamation_marks() {
     }
     for (int p_id = 1; p_id <= pages; ++p_id) {
         const std::string number = std::to_string(p_id), name = "page_state_" + number;
-        const auto* marker = item("page_marker_" + number);
+        const auto* marker = turner_->item("page_marker_" + number);
         const bool waits = has_cards({page_.c_id, p_id});
-        destroy_item(name);
+        turner_->destroy_item(name);
         if (!waits && !is_page_full({page_.c_id, p_id}, piece_status::placed)) continue;
-        auto& buttons = *layer("buttons");
-        auto& mark = waits ? add_item<engine::image>(name, buttons, exclamation, 8.f, 12.5f)
-                           : add_item<engine::image>(name, buttons, "images/ui/small_tick.png", 13.5f, 11.25f);
+        auto& mark = turner_->add_item<engine::image>(name, *turner_, waits ? exclamation : "images/ui/small_tick.png",
+                                                      waits ? 8.f : 13.5f, waits ? 12.5f : 11.25f);
         mark.x = marker->x + (waits ? 5 : 3), mark.y = marker->y + (waits ? 3 : 4);
     }
 }

@@ -6,6 +6,7 @@
 
 class album_shelf;
 class page_puzzle;
+class page_turner;
 
 class pages_tab : public album_tab {
 public:
@@ -15,19 +16,17 @@ public:
 
 private:
     void add_characters();
-    void add_turn_button(const char* name, int direction);
-    void add_page_markers();
+    void add_page_turner();
     void choose_character(int c_id);
-    void turn(int p_id);
     void load_page(const album::album_page& page, bool no_trans);
     void on_fish();
 
     void show_characters(bool instant);
-    void show_page_marker();
     void check_exclamation_marks();      // where cards wait to be placed, and what is finished
     void show_buttons(bool show, bool instant);
 
     album::album_page page_;
     engine::ref<album_shelf> shelf_;
+    engine::ref<page_turner> turner_;
     engine::ref<page_puzzle> puzzle_;
 };

@@ -1,5 +1,6 @@
 #include "game/popups/tabs/tab_bar.hpp"
 
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 
 namespace {
@@ -7,8 +8,10 @@ const std::string pictures = "images/album/";
 }
 
 tab_bar::tab_bar(const std::vector<tab>& tabs) {
+    auto& buttons = add_layer("buttons");
+    add_layer("marks");
     for (const auto& [tab, icon, at] : tabs) {
-        auto& button = add_item<image_button>("button_" + tab, *this, image_button_params{
+        auto& button = add_item<image_button>("button_" + tab, buttons, image_button_params{
             .defaultFile = {pictures + "album_button.png"},
             .overFile = {pictures + "album_button_active.png"},
             .width = 105, .height = 35,
@@ -23,10 +26,23 @@ tab_bar::tab_bar(const std::vector<tab>& tabs) {
 
 void tab_bar::choose(const std::string& tab) {
     for (const auto& [name, item] : items) {
-        auto& button = dynamic_cast<image_button&>(*item);
+        auto* button = dynamic_cast<image_button*>(item.get());
+        if (!button) continue;
         const bool chosen = name == "button_" + tab;
-        button.set_toggle_state(chosen);
-        button.setEnabled(!chosen);
-        if (chosen) button.to_front();
+        button->set_toggle_state(chosen);
+        button->setEnabled(!chosen);
+        if (chosen) button->to_front();
     }
+}
+
+void tab_bar::mark(const std::string& tab, bool flag, bool with_trans) {
+    const std::string name = "mark_button_" + tab;
+    if (!flag) return destroy_item(name);
+    if (item(name)) return;
+    const auto& button = *item("button_" + tab);
+    auto& mark = add_item<engine::image>(name, *layer("marks"), dirs_def::buttons + "exclamation_mark.png", 16.f, 25.f);
+    mark.x = button.x + 35, mark.y = button.y + 10;
+    if (!with_trans) return;
+    mark.set_scale(0.5f);
+    create_transition(name, mark, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = engine::easings::out_elastic});
 }

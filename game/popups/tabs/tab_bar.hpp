@@ -15,6 +15,7 @@ public:
 
     hook<void(const std::string& tab)> on_press;
     void choose(const std::string& tab);   // shows it so, without a word to `on_press`
+    void mark(const std::string& tab, bool flag, bool with_trans);  // something waits there for the player
 
     const char* kind() const override { return "tab_bar"; }
 };

@@ -14,7 +14,7 @@ void tab_page::set_background(const std::string& pattern, const std::string& sha
     add_item<engine::image>("background_gr", *layer("background"), shade, screen.width(), screen.height());
 }
 
-tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs) {
+tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs) : room_(std::move(room)) {
     const auto screen = engine::screen::play_area();
     auto& pages = add_layer("pages");
     pages.x = screen.centre().x, pages.y = screen.centre().y;
@@ -22,7 +22,14 @@ tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs
     bar.x = screen.centre().x, bar.y = screen.y_min - 1;
     bar.on_press = [this](const std::string& tab) { choose(tab); };
     if (auto& before = lib_interface::interface; before && before->edit_mode) before->params.edit_callback();
-    auto& hud = lib_interface::create_interface({.room = std::move(room)});
+    take_interface();
+    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {  // the shop had it meanwhile
+        if (e.fields.value("phase", "") == "will_close") take_interface();
+    });
+}
+
+void tabbed_game::take_interface() {
+    auto& hud = lib_interface::create_interface({.room = room_});
     hud.show_ui(true);
     make_room(hud);
 }

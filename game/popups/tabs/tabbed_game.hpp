@@ -36,8 +36,10 @@ protected:
     }
 
 private:
+    void take_interface();
     void make_room(const heads_up_display& hud);
 
+    std::string room_;
     std::string chosen_;
     bool leaving_ = true;                  // or not there yet
 };

@@ -5,6 +5,8 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/particles/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -165,6 +167,26 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     EXPECT_TRUE(find("button_coin"));
     EXPECT_TRUE(find("home_button"));
     EXPECT_TRUE(find("mark_button_album"));
+}
+
+TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
+    tavrin_settings.rewarded_videos_disabled = false;
+    session.video_ads = true;
+    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    open_packet(packet_kinds()[0]);
+    open("packets");
+    const auto wait = packet_due_in();
+    for (const bool success : {false, true}) {
+        EXPECT_NEAR(double(packet_due_in()), double(wait), 10);
+        tap(place("button_ad"));
+        run(1000);
+        tap(place("button_watch_video"));
+        run(500);
+        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
+        run(500);
+    }
+    EXPECT_NEAR(double(packet_due_in()), double(wait - def_constants.album_free_packet_video_reward), 10);
+    services::lib_ads.is_video_ready.clear();
 }
 
 TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
