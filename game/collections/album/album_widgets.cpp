@@ -1,9 +1,5 @@
 #include "game/collections/album/album_widgets.hpp"
 
-#include "engine/stage.hpp"
-#include "game/frame/utils.hpp"
-#include "game/ui/osd.hpp"
-
 using engine::image;
 
 namespace {
@@ -78,14 +74,4 @@ void piece_card::add_preview(engine::group& preview) {
 void piece_card::set_anchors(float anchor_x, float anchor_y) {
     for (auto& [name, layer] : layers)
         layer->x = -card_width * (anchor_x - 0.5f), layer->y = -card_height * (anchor_y - 0.5f);
-}
-
-void album::show_note(const char* key, float size, float y) {
-    const auto centre = engine::screen::play_area().centre();
-    const auto show = [&](float offset, engine::colour tint) {
-        osd::show({.text = utils::get_text(key, "album"), .size = size, .color = tint, .x = centre.x + offset,
-                   .y = centre.y + y + offset, .distance = 100 - 2 * offset, .fadeout_delay = 1000});
-    };
-    show(1, utils::rgb2lua(123, 35, 0));
-    show(0, {});
 }

@@ -29,7 +29,3 @@ public:
 private:
     void add_preview(engine::group& preview);
 };
-
-namespace album {
-void show_note(const char* key, float size, float y);  // a text of the album that floats up, `y` from the middle
-}

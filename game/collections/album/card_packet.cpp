@@ -4,6 +4,7 @@
 #include "game/collections/album/album_widgets.hpp"
 #include "game/collections/album/tear_strip.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/popups/lib_popups.hpp"
 
 using namespace engine::easings;
 
@@ -113,7 +114,7 @@ void card_packet::collect_card(const held_card& held) {
     card.touch = nullptr;
     card.cancel_transition("grow");
     sounds::play_sound("cards_select_card");
-    if (held.is_duplicate) album::show_note("duplicate", 18, -50);
+    if (held.is_duplicate) lib_popups::show_osd_info("duplicate", "album", 18);
     const auto arrived = [this, &card] {
         card.destroy();
         on_card_home();

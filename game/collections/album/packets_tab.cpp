@@ -37,9 +37,6 @@ packets_tab::packets_tab(album_game& game) : album_tab(game, "packets") {
     add_video_button(free_packet());
     for (const auto& kind : packet_kinds()) add_button(kind);
     engine::events::listen(*this, "interface_event", [this](const engine::event&) { check_enabled_packets(); });
-    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) {
-        if (e.fields.value("action", "") == "preload") check_video_button(false);
-    });
 }
 
 void packets_tab::add_packet(const packet_kind& kind) {
@@ -75,10 +72,13 @@ void packets_tab::add_video_button(const packet_kind& kind) {
     auto& button = add_item<image_button>("button_ad", *layer("packets"), image_button_params{
         .defaultFile = {pictures + "album_video_button.png"}, .width = 60, .height = 32,
         .label = "-" + std::to_string(def_constants.album_free_packet_video_reward / 3600) + "h",
-        .label_params = {.x_offset = 8, .y_offset = 3}, .fontSize = 12, .x = kind.x - 3, .y = kind.y + 100,
+        .label_params = {.x_offset = 8}, .fontSize = 12, .x = kind.x - 3, .y = kind.y + 100,
         .onRelease = [this, &kind](const engine::touch_event&) { press(kind, kind.button); }});
     button.name = "button_ad";
     button.visible = false;
+    engine::events::listen(button, "rewarded_video_event", [this](const engine::event& e) {
+        if (e.fields.value("action", "") == "preload") check_video_button(false);
+    });
 }
 
 void packets_tab::press(const packet_kind& kind, const std::string& button) {
@@ -97,7 +97,7 @@ void packets_tab::on_packet_click(const packet_kind& kind) {
 }
 
 void packets_tab::say_what_is_missing(const packet_kind& kind) {
-    if (kind.name == "packet_same") show_note("not_enough_duplicates", 16, 0);
+    if (kind.name == "packet_same") lib_popups::show_osd_info("not_enough_duplicates", "album");
     else if (kind.name == "packet_coin") lib_popups::show_popup("out_of_coins");
     else offer_video();
 }

@@ -172,7 +172,12 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
 TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
     tavrin_settings.rewarded_videos_disabled = false;
     session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    bool ready = true;
+    services::lib_ads.is_video_ready = [&](std::string_view, bool) { return ready; };
+    const auto tell = [](const char* action, bool success) {
+        engine::events::dispatch({"rewarded_video_event", {{"action", action}, {"success", success}}});
+        run(1000);
+    };
     open_packet(packet_kinds()[0]);
     open("packets");
     const auto wait = packet_due_in();
@@ -182,9 +187,11 @@ TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
         run(1000);
         tap(place("button_watch_video"));
         run(500);
-        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
-        run(500);
+        ready = false, tell("playback_ended", success);
+        EXPECT_FALSE(success && find("button_ad"));
+        ready = true, tell("preload", true);
     }
+    EXPECT_TRUE(find("button_ad"));
     EXPECT_NEAR(double(packet_due_in()), double(wait - def_constants.album_free_packet_video_reward), 10);
     services::lib_ads.is_video_ready.clear();
 }
