@@ -8,7 +8,7 @@
 #include "game/minis/def_minis.hpp"
 #include "game/minis/minis_data.hpp"
 #include "game/minis/world/egg_offer.hpp"
-#include "game/popups/tabs/page_turner.hpp"
+#include "game/popups/tabs/sliding_pages.hpp"
 #include "playing.hpp"
 
 namespace {
@@ -31,12 +31,15 @@ protected:
         auto* scene = dynamic_cast<game_scene*>(engine::scenes::find("scene_minis"));
         return *scene->game->item<game_object>("tab_" + name);
     }
-    static game_object& page(const std::string& of) { return *tab(of).item<game_object>("page"); }
-    static int page_number() { return tab("achievements").item<page_turner>("page_buttons")->page; }
+    static sliding_pages& pages(const std::string& of) { return *tab(of).item<sliding_pages>("pages"); }
     static void tap_on(const engine::display_object& object) { tap(object.content_bounds().centre()); }
     void tap_on_map(int mini_id) {
-        tap_on(*page("minimap").item("mini_" + std::to_string(mini_id)));
+        tap_on(*pages("minimap").page().item("mini_" + std::to_string(mini_id)));
         run(300);
+    }
+    void turn_page() {
+        drag({400, 290}, {200, 290});
+        run(400);
     }
     void open_map() {
         tap({200, 10});
@@ -98,15 +101,15 @@ TEST_F(pets_world, pages_turn_by_swipes_and_the_key_leads_back) {
     enter("scene_biologyroom");
     visit({});
     drag({400, 290}, {200, 290});
-    EXPECT_EQ(page_number(), 2);
+    EXPECT_EQ(pages("achievements").number(), 2);
     for (int i = 0; i < 2; ++i) drag({200, 290}, {400, 290});
-    EXPECT_EQ(page_number(), 7) << "before the first comes the last one";
-    tap_on(*tab("achievements").item<game_object>("page_buttons")->item("button_next"));
+    EXPECT_EQ(pages("achievements").number(), 7) << "before the first comes the last one";
+    tap_on(*pages("achievements").item<game_object>("page_turner")->item("button_next"));
     engine::keys::press({"back", true});
     run(50);
     EXPECT_EQ(engine::scenes::current(), "scene_minis") << "while a page turns";
     run(500);
-    EXPECT_EQ(page_number(), 1);
+    EXPECT_EQ(pages("achievements").number(), 1);
     for (int i = 0; i < 2; ++i) engine::keys::press({"back", true}), run(100);
     run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_biologyroom");
@@ -117,14 +120,14 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     lib_database::inc_minis_qty(18, 2);
     engine::scenes::set_variable("scene_mini_id", 18);
     visit({8, 16, 4}, 3);
-    EXPECT_EQ(page_number(), 2) << "of the pet that has just come";
+    EXPECT_EQ(pages("achievements").number(), 2) << "of the pet that has just come";
     tap({240, 160});
     EXPECT_EQ(popup, "collect_minis") << "one star is missing";
 
     lib_database::inc_minis_qty(18);
     enter("scene_hall");
     visit({});
-    drag({400, 290}, {200, 290});
+    turn_page();
     tap({240, 160});
     const engine::json saved = save_file::read();  // the game may be killed here
     EXPECT_EQ(saved["mini_reward"]["2"]["status"], true);
@@ -132,11 +135,11 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     run(6000);
     tap({240, 160});
     run(3000);
-    EXPECT_TRUE(page("achievements").item("gift")) << "back on its page";
+    EXPECT_TRUE(pages("achievements").page().item("gift")) << "back on its page";
 
     enter("scene_hall");
     visit({});
-    drag({400, 290}, {200, 290});
+    turn_page();
     tap({240, 160});
     run(5000);
     EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");

@@ -1,6 +1,6 @@
 #include "game/items/wardrobe/clothes_rack.hpp"
 
-#include "engine/events.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
@@ -23,6 +23,7 @@ public:
 
 private:
     void build_sliders();
+    void show_gift();
     void take(const clothes& kind, int piece, const engine::touch_event& touch, engine::display_object& picture);
     void remove_last(bool forced);
     void take_off(const try_on& last, hero_item& hero, bool forced);
@@ -36,6 +37,7 @@ private:
 
 clothes_rack::clothes_rack(room_item& item) : item_(item) {
     build_sliders();
+    item.create_timer("show_gift", 700, [this] { show_gift(); });
     auto listen = [this](const char* event, auto action) { engine::events::listen(*this, event, action); };
     listen("gotoScene", [this](const engine::event&) { remove_last(true); });
     listen("rented_item_event", [this](const engine::event&) {
@@ -63,6 +65,14 @@ void clothes_rack::build_sliders() {
                                                                     kind, list_, taken));
     }
     ads_enabled_ = session.video_ads;
+}
+
+// Whoever comes with clothes that he was given finds them at once.
+void clothes_rack::show_gift() {
+    const engine::json gift = engine::scenes::variable("gift_clothes");
+    engine::scenes::set_variable("gift_clothes", nullptr);
+    if (!gift.is_object()) return;
+    for (std::size_t i = 0; i < sliders_.size(); ++i) sliders_[i]->show(gift.value(clothes::all[i].list, 0));
 }
 
 void clothes_rack::take(const clothes& kind, int piece, const engine::touch_event& touch,

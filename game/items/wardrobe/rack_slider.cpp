@@ -134,6 +134,15 @@ void rack_slider::reorder() {
     renew_tags();
 }
 
+void rack_slider::show(int piece) {
+    const auto found = std::ranges::find(slots_, piece, &slot::piece);
+    if (found == slots_.end()) return;
+    const float window = look_.vertical ? look_.height : look_.width;
+    const float length = look_.vertical ? view_->content_height : view_->content_width;
+    const float to = std::clamp(window / 2 - along(*found->groups.back()), std::min(window - length, 0.0f), 0.0f);
+    view_->scroll_to(look_.vertical ? point{0, to} : point{to, 0}, 1200);
+}
+
 void rack_slider::lock(bool on) { view_->locked = on; }
 
 void rack_slider::browse() {

@@ -14,6 +14,7 @@ public:
     rack_slider(room_item& rack, const clothes& kind, rack_list& list, taken taken);
 
     void renew_tags();                     // a rent has ended
+    void show(int piece);                  // slides there, if it hangs here
     void lock(bool on);
     const char* kind() const override { return "rack_slider"; }
 

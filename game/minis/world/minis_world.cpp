@@ -8,14 +8,14 @@
 minis_world::minis_world()
     : tabbed_game("minis", {{"minimap", "images/minis/map_icon.png", -50},
                             {"achievements", "images/minis/eggs_icon.png", 42}}) {
-    add_page<world_map>("minimap");
+    auto& map = add_page<world_map>("minimap");
     const engine::json new_mini = engine::scenes::variable("scene_mini_id");
     engine::scenes::set_variable("scene_mini_id", false);
     auto& book = add_page<pet_book>("achievements", new_mini.is_number() ? new_mini.get<int>() : 0);
     choose("achievements");
-    engine::events::listen(*this, "minis_update", [this, &book](const engine::event&) {  // from the developers' menu
-        book.draw_page();
-        item<world_map>("tab_minimap")->draw_minis();
+    engine::events::listen(*this, "minis_update", [&map, &book](const engine::event&) {  // from the developers' menu
+        book.redraw();
+        map.redraw();
     });
 }
 

@@ -139,13 +139,18 @@ bool page_gift::touched(engine::point content) const { return layers.at("middle"
 void page_gift::touch_it() {
     if (state_ == state::full) return open();
     if (state_ == state::open) return collect();
-    if (state_ == state::collected) {
-        engine::scenes::set_variable("wish_def", {{"x", 350}});  // where the rack stands
-        return lib_ui::gotoScene_with_loading("scene_wardrobe");
-    }
+    if (state_ == state::collected) return go_to_wardrobe();
     if (state_ != state::filling) return;
     services::lib_popups.show_popup("collect_minis", services::popup_params{.data = {{"icon", {
         {"name", "gift0" + std::to_string(page_)}, {"gift_type", def_.shape.name}, {"dir", pictures}}}}});
+}
+
+void page_gift::go_to_wardrobe() const {
+    engine::json gift;
+    for (const gift_piece& piece : def_.gift.pieces) gift[std::string(clothes::of(piece.type).list)] = piece.id;
+    engine::scenes::set_variable("gift_clothes", gift);
+    engine::scenes::set_variable("wish_def", {{"x", 350}});  // where the rack stands
+    lib_ui::gotoScene_with_loading("scene_wardrobe");
 }
 
 // ---- the show ----

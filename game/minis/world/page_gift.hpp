@@ -25,6 +25,7 @@ private:
     void add_veil();
     void follow_lid();
     void hint();
+    void go_to_wardrobe() const;
 
     void open();
     void darken();

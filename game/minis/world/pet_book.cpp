@@ -11,59 +11,52 @@
 
 namespace {
 std::string entry_name(std::size_t place) { return "mini_group_" + std::to_string(place + 1); }
+const std::vector<int>& minis_of(int page) { return world_data::pages()[std::size_t(page - 1)].mini_ids; }
 }  // namespace
 
 pet_book::pet_book(int new_mini) : new_mini_(new_mini) {
     set_background("images/minis/mini_bg.png", "images/minis/mini_bg_gradient.png");
-    add_layer("pages");
-    const engine::box screen = engine::screen::play_area();
-    pages_ = add_item<page_turner>("page_buttons", *this, page_turner_params{
-        .pages = int(world_data::pages().size()), .arrows_x = screen.width() / 2 - 30});
-    pages_->y = screen.height() / 2 - 30;
-    pages_->hear_swipes(*layer("background"));
-    pages_->on_tap = [this](const engine::touch_event& e) { touch_page(e); };
-    pages_->on_turn = [this] { draw_page(); };
-    if (const int page = world_data::page_of(new_mini)) pages_->show(page);
-    draw_page();
+    pages_ = add_item<sliding_pages>("pages", *this, int(world_data::pages().size()),
+                                     [this](game_object& page, int number) { draw_page(page, number); });
+    pages_->on_tap = [this](const engine::touch_event& e) { touch_page({e.x, e.y}); };
+    pages_->open(std::max(world_data::page_of(new_mini), 1));
 }
 
-const std::vector<int>& pet_book::minis() const { return world_data::pages()[std::size_t(pages_->page - 1)].mini_ids; }
 int pet_book::raised(int mini_id) const { return lib_database::get_minis_qty(mini_id) - (mini_id == new_mini_); }
 
-float pet_book::fullness() const {
+float pet_book::fullness(int page) const {
     const float most = def_constants.mini_progress_ranges.back().to;
     float sum = 0;
-    for (int id : minis()) sum += std::min(float(raised(id)), most);
-    return sum / (most * float(minis().size()));
+    for (int id : minis_of(page)) sum += std::min(float(raised(id)), most);
+    return sum / (most * float(minis_of(page).size()));
 }
 
 // The four stand in the middle of what arrows and tabs leave free of each quarter.
-void pet_book::draw_page() {
+void pet_book::draw_page(game_object& page, int number) const {
     constexpr float arrow = 53, half_gift = 80;
     const engine::box screen = engine::screen::play_area();
     const float across = half_gift + (screen.width() / 2 - arrow - half_gift) / 2, down = (screen.height() - 2 * arrow) / 4;
-    auto& page = add_item<game_object>("page", *layer("pages"));
-    for (std::size_t i = 0; i < minis().size(); ++i) {
-        auto& entry = page.add_item<book_entry>(entry_name(i), page, minis()[i]);
+    const std::vector<int>& minis = minis_of(number);
+    for (std::size_t i = 0; i < minis.size(); ++i) {
+        auto& entry = page.add_item<book_entry>(entry_name(i), page, minis[i]);
         entry.x = (i % 2 ? across : -across) - 4, entry.y = (i / 2 ? down : -down) + 4;
-        entry.show(raised(minis()[i]));
+        entry.show(raised(minis[i]));
     }
-    page.add_item<page_gift>("gift", page, pages_->page).show(fullness());
+    page.add_item<page_gift>("gift", page, number).show(fullness(number));
 }
 
 void pet_book::celebrate() {
-    const int mini_id = std::exchange(new_mini_, 0);
-    const auto place = std::ranges::find(minis(), mini_id) - minis().begin();
-    auto& page = *item<game_object>("page");
-    auto* entry = page.item<book_entry>(entry_name(std::size_t(place)));
+    const int mini_id = std::exchange(new_mini_, 0), number = pages_->number();
+    const auto place = std::ranges::find(minis_of(number), mini_id) - minis_of(number).begin();
+    auto* entry = pages_->page().item<book_entry>(entry_name(std::size_t(place)));
     if (!entry) return;
     entry->celebrate(raised(mini_id));
-    page.item<page_gift>("gift")->fill(fullness());
+    pages_->page().item<page_gift>("gift")->fill(fullness(number));
 }
 
-void pet_book::touch_page(const engine::touch_event& e) {
-    auto& page = *item<game_object>("page");
-    if (auto* gift = page.item<page_gift>("gift"); gift->touched({e.x, e.y})) return gift->touch_it();
+void pet_book::touch_page(engine::point content) {
+    game_object& page = pages_->page();
+    if (auto* gift = page.item<page_gift>("gift"); gift->touched(content)) return gift->touch_it();
     for (std::size_t i = 0; auto* entry = page.item<book_entry>(entry_name(i)); ++i)
-        if (entry->touched({e.x, e.y})) return entry->offer_egg();
+        if (entry->touched(content)) return entry->offer_egg();
 }

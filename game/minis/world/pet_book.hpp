@@ -1,24 +1,24 @@
 // The book of the pets: four on a page, how often each was raised, and the page's gift.
 #pragma once
 
-#include "game/popups/tabs/page_turner.hpp"
+#include "game/popups/tabs/sliding_pages.hpp"
 #include "game/popups/tabs/tabbed_game.hpp"
 
 class pet_book : public tab_page {
 public:
     explicit pet_book(int new_mini);       // who comes from the nursery, and opens its page; 0: nobody
     void celebrate();                      // it is counted, now that all can see it
-    void draw_page();                      // anew, as the pets are owned now
+    void redraw() { pages_->open(pages_->number()); }  // as the pets are owned now
 
     bool is_busy() const override { return pages_->is_busy(); }
     const char* kind() const override { return "pet_book"; }
 
 private:
-    void touch_page(const engine::touch_event& e);
-    const std::vector<int>& minis() const; // on the page
+    void draw_page(game_object& page, int number) const;
+    void touch_page(engine::point content);
     int raised(int mini_id) const;         // how often
-    float fullness() const;                // of the page, 0 to 1
+    float fullness(int page) const;        // 0 to 1
 
     int new_mini_;                         // until it is counted
-    engine::ref<page_turner> pages_;
+    engine::ref<sliding_pages> pages_;
 };

@@ -4,57 +4,52 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/utils/helpers.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/world/egg_offer.hpp"
 #include "game/minis/world/world_data.hpp"
 #include "game/popups/lib_popups.hpp"
 
-world_map::world_map() {
-    add_layer("pages");
+namespace {
+
+void add_mini(game_object& map, const mini_def& mini) {
+    const bool owned = lib_database::get_minis_qty(mini.mini_id) > 0;
+    auto& made = map.add_item<engine::image>("mini_" + std::to_string(mini.mini_id), map,
+                                             owned ? mini.map_picture() : mini.map_silhouette(),
+                                             mini.minimap.width, mini.minimap.height);
+    const engine::point at = world_data::place_on_map(mini.name);
+    made.x = at.x, made.y = at.y;
+}
+
+// On low screens the south is cut off, not the north, which has less room.
+void draw_map(game_object& map, int number) {
+    const auto& land = map.add<engine::image>("images/minis/" + world_data::maps()[std::size_t(number - 1)]);
     const engine::box screen = engine::screen::play_area();
-    pages_ = add_item<page_turner>("page_buttons", *this, page_turner_params{
-        .pages = int(world_data::maps().size()), .arrows_x = screen.width() / 2 - 29 - utils::get_safe_offset()});
-    pages_->y = screen.height() / 2 - 30;
-    pages_->hear_swipes(*layer("background"));
-    pages_->on_tap = [this](const engine::touch_event& e) { touch_mini(e); };
-    pages_->on_turn = [this] { draw_page(); };
-    draw_page();
+    map.y = (land.h - screen.height()) / 2;
+    map.clip_size = {screen.width(), land.h};  // or it would reach into its neighbour
+    for (const mini_def& mini : def_minis::list())
+        if (mini.minimap_page_num == number && egg_offer::is_available(mini.mini_id)) add_mini(map, mini);
+}
+
+}  // namespace
+
+world_map::world_map() {
+    pages_ = add_item<sliding_pages>("pages", *this, int(world_data::maps().size()), draw_map);
+    pages_->on_tap = [this](const engine::touch_event& e) { touch_mini({e.x, e.y}); };
+    pages_->open(1);
     play_sound("bg_mini_world", {.loops = -1});  // under both tabs
 }
 
-// The north is never cut off.
-void world_map::draw_page() {
-    auto& page = add_item<game_object>("page", *layer("pages"));
-    const auto& map = page.add<engine::image>("images/minis/" + world_data::maps()[std::size_t(pages_->page - 1)]);
-    page.y = (map.h - engine::screen::play_area().height()) / 2;
-    draw_minis();
-}
-
-void world_map::draw_minis() {
-    auto& page = *item<game_object>("page");
-    for (const mini_def& mini : def_minis::list()) {
-        if (mini.minimap_page_num != pages_->page || !egg_offer::is_available(mini.mini_id)) continue;
-        const bool owned = lib_database::get_minis_qty(mini.mini_id) > 0;
-        auto& marker = page.add_item<engine::image>("mini_" + std::to_string(mini.mini_id), page,
-                                                    owned ? mini.map_picture() : mini.map_silhouette(),
-                                                    mini.minimap.width, mini.minimap.height);
-        const engine::point at = world_data::place_on_map(mini.name);
-        marker.x = at.x, marker.y = at.y;
-    }
-}
-
 // The nearest one, where they stand close together.
-void world_map::touch_mini(const engine::touch_event& e) {
-    auto& page = *item<game_object>("page");
-    const engine::point finger = page.to_local({e.x, e.y});
+void world_map::touch_mini(engine::point content) {
+    game_object& map = pages_->page();
+    const engine::point finger = map.to_local(content);
     float nearest = 40;                    // points
     int touched = 0;
     for (const mini_def& mini : def_minis::list())
-        if (const auto* marker = page.item("mini_" + std::to_string(mini.mini_id)))
+        if (const auto* marker = map.item("mini_" + std::to_string(mini.mini_id)))
             if (const float away = std::hypot(marker->x - finger.x, marker->y - finger.y); away < nearest)
                 nearest = away, touched = mini.mini_id;
     if (!touched) return;
-    lib_popups::bounce(*page.item("mini_" + std::to_string(touched)),
+    lib_popups::bounce(*map.item("mini_" + std::to_string(touched)),
                        [this, touched] { egg_offer::show(*this, touched, "Map"); });
 }

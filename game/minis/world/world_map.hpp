@@ -2,20 +2,19 @@
 // silhouettes. A touch offers an egg.
 #pragma once
 
-#include "game/popups/tabs/page_turner.hpp"
+#include "game/popups/tabs/sliding_pages.hpp"
 #include "game/popups/tabs/tabbed_game.hpp"
 
 class world_map : public tab_page {
 public:
     world_map();
-    void draw_minis();                     // anew, as they are owned now
+    void redraw() { pages_->open(pages_->number()); }  // as the minis are owned now
 
     bool is_busy() const override { return pages_->is_busy(); }
     const char* kind() const override { return "world_map"; }
 
 private:
-    void draw_page();
-    void touch_mini(const engine::touch_event& e);
+    void touch_mini(engine::point content);
 
-    engine::ref<page_turner> pages_;
+    engine::ref<sliding_pages> pages_;
 };

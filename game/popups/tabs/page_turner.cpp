@@ -1,15 +1,12 @@
 #include "game/popups/tabs/page_turner.hpp"
 
-#include <cmath>
-
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/lib_swiper.hpp"
 
 namespace {
-constexpr float between_dots = 25, stroke = 40;  // points
+constexpr float between_dots = 25;  // points
 std::string dot_name(int page) { return "page_marker_" + std::to_string(page); }
 }  // namespace
 
@@ -29,7 +26,7 @@ void page_turner::add_arrow(int direction) {
                          {.image = dirs_def::buttons + "button_top_shine.png", .width = 53, .height = 53}},
         .x = side * params_.arrows_x});
     arrow.params.onRelease = [this, &arrow, direction](const engine::touch_event&) {
-        press(arrow, [this, direction] { turn_to(page + direction, direction); });
+        press(arrow, [this, direction] { turn(direction); });
     };
 }
 
@@ -54,22 +51,12 @@ void page_turner::press(game_object& button, std::function<void()> then) {
     });
 }
 
-void page_turner::hear_swipes(engine::group& below) {
-    lib_swiper::new_detector({
-        .x = 0, .y = 0, .group = below, .dont_test_halfs = true, .min_distance = stroke, .max_swipes = 1,
-        .on_swipe = [this](const std::string& to) {
-            if (busy_ || (to != "w" && to != "e")) return;
-            const int direction = to == "w" ? 1 : -1;
-            sounds::buttonSound();
-            turn_to(page + direction, direction);
-        },
-        .touch_callback = [this](const engine::touch_event& e) {
-            if (e.phase == engine::touch_phase::ended && std::hypot(e.x - e.x_start, e.y - e.y_start) < stroke) on_tap(e);
-        }});
+int page_turner::beside(int direction) const {
+    return (page - 1 + direction + params_.pages) % params_.pages + 1;
 }
 
 void page_turner::turn_to(int number, int direction) {
-    show((number + params_.pages - 1) % params_.pages + 1);
+    show(number);
     on_turn(direction);
 }
 

@@ -1,5 +1,4 @@
-// Turns the pages of a tab: by two arrows, by a dot for each page, and by a swipe over the page. After the last page
-// comes the first one.
+// Turns the pages of a tab, by two arrows and by a dot for each page. After the last page comes the first one.
 #pragma once
 
 #include "game/display/game_object.hpp"
@@ -14,13 +13,12 @@ struct page_turner_params {
 class page_turner : public game_object {
 public:
     explicit page_turner(page_turner_params params);
-    void hear_swipes(engine::group& below);  // a layer under the page: what the page takes is no swipe
-    hook<void(const engine::touch_event&)> on_tap;  // there
 
     int page = 1;
     hook<void(int direction)> on_turn;     // `page` is the new one, which comes from the right (1) or the left (-1)
-    void turn_to(int page, int direction);
+    void turn(int direction) { turn_to(beside(direction), direction); }
     void show(int page);                   // says that this one is open
+    int beside(int direction) const;       // the next page there
 
     bool is_busy() const { return busy_; } // a button still bounces
 
@@ -29,6 +27,7 @@ public:
 private:
     void add_arrow(int direction);
     void add_dot(int page);
+    void turn_to(int page, int direction);
     void press(game_object& button, std::function<void()> then);
 
     page_turner_params params_;
