@@ -7,6 +7,7 @@
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/drawing/drawing_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
+#include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
 
@@ -16,6 +17,7 @@ void minigames::load() {
     define<coloring_game>("scene_artroom_mg3");
     define<crossy_game>("scene_crossy");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
+    define<mathematics_game>("scene_classroom_mg2");
     define<merging_game>("scene_biology_merge");
     define<potion_making_game>("scene_chemistry_potion_making");
 }

@@ -2,20 +2,17 @@
 
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/table_files.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/classroom/sticker.hpp"
+#include "game/items/classroom/won_stickers.hpp"
 #include "game/items/common/game_reward.hpp"
 #include "game/items/common/hint.hpp"
 #include "game/ui/coin_counter.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/ui_effects.hpp"
 
-using engine::json;
-
 namespace {
 
-constexpr auto results_file = "classroom_stickers_data";
 constexpr const char* names[] = {"ladybug", "dinosaur", "elephant", "giraffe", "snake", "unicorn", "whale", "zebra"};
 constexpr double worth = 0.025;                // of a coin, each
 
@@ -40,13 +37,6 @@ private:
     int unpaid_ = 0;                           // stickers on their way
 };
 
-// "new", true, or false: not won
-bool is_won(const json& results, std::size_t place) {
-    if (!results.is_array() || place >= results.size() || !results[place].is_object()) return false;
-    const json unlocked = results[place].value("unlocked", json(false));
-    return unlocked == "new" || unlocked == true;
-}
-
 stickers_board::stickers_board(room_item& item) : item_(item) {
     show_results();
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
@@ -60,22 +50,19 @@ stickers_board::stickers_board(room_item& item) : item_(item) {
 }
 
 void stickers_board::show_results() {
-    json results = utils::loadTable(results_file);
+    won_stickers won;
     bool changed = false;
     for (std::size_t place = 0; place < std::size(names); ++place) {
-        if (!is_won(results, place)) continue;
-        json& unlocked = results[place]["unlocked"];
-        if (unlocked == "new") sticker_of(names[place]).arrive(), unlocked = true, changed = true;
+        if (!won.has(place)) continue;
+        if (won.see(place)) sticker_of(names[place]).arrive(), changed = true;
         else sticker_of(names[place]).show();
     }
-    if (changed) utils::saveTable(results, results_file);
+    if (changed) won.save();
 }
 
 // The nearest one flies first, a new one last: it is to be seen for a moment.
 void stickers_board::turn_into_coins() {
-    const json results = utils::loadTable(results_file);
-    for (std::size_t place = 0; place < std::size(names); ++place)
-        if (!is_won(results, place)) return;
+    if (!won_stickers().missing().empty()) return;
     auto* counter = lib_interface::interface ? lib_interface::interface->item<coin_counter>("coin_counter") : nullptr;
     if (!counter) return;
 
@@ -91,7 +78,7 @@ void stickers_board::turn_into_coins() {
         flights.push_back({sticker_of(name).is_new(), std::hypot(from.x, from.y), &sticker_of(name)});
     }
     std::ranges::sort(flights);
-    utils::saveTable(json::array(), results_file);
+    won_stickers::begin_anew();
     unpaid_ = int(flights.size());
     for (int number = 0; const flight& next : flights) fly(*next.one, *counter, next.distance, number++);
 }

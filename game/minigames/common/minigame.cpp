@@ -22,6 +22,12 @@ round_button& minigame::add_leave_button(engine::group& layer, leave_button_para
     return button;
 }
 
+void minigame::leave_at_once() {
+    auto& button = *item<round_button>("back_button");
+    button.params.no_bounce = true;
+    button.press();
+}
+
 void minigame::let_developers_hide(std::vector<std::string> controls) {
     if (!tavrin_settings.debug) return;
     const auto apply = [this, controls = std::move(controls)](const engine::json& visibility) {

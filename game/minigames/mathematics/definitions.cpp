@@ -1,0 +1,43 @@
+#include "game/minigames/mathematics/definitions.hpp"
+
+#include "engine/clock.hpp"
+#include "engine/files.hpp"
+#include "game/frame/utils/helpers.hpp"
+
+namespace mathematics {
+
+using engine::json;
+
+namespace {
+
+range read_range(const json& from) { return {from.at(0), from.at(1)}; }
+engine::point read_place(const json& from) { return {from.at("x"), from.at("y")}; }
+
+}  // namespace
+
+int range::any() const { return engine::random_int(low, high); }
+
+std::string picture(const std::string& name) { return "images/minigames/classroom/mg_math/" + name + ".png"; }
+
+const definitions& definitions::get() {
+    static const definitions all;
+    return all;
+}
+
+definitions::definitions() {
+    const json& from = engine::files::data("data/minigames/classroom/math.json");
+    for (const json& each : from.at("levels"))
+        levels.push_back({each.at("min"), each.at("max"), read_range(each.at("sums")), read_range(each.at("products")),
+                          read_range(each.at("extra_sums")), read_range(each.at("extra_products")),
+                          read_range(each.at("extra_quotients"))});
+    for (const json& each : from.at("operations"))
+        operations.push_back({each.at("name"), each.at("sign"), each.at("place"), int(operations.size()) + 1});
+    for (const json& each : from.at("balloon")) balloon.push_back({each.at("part"), read_place(each)});
+    balloon_y = from.at("balloon_on_shelf").at("y"), weight_y = from.at("balloon_on_shelf").at("base_y");
+    for (const json& each : from.at("cards")) cards.push_back({read_place(each), each.at("tilt")});
+    for (const json& each : from.at("card_colors")) card_colors.push_back(utils::rgb2lua(each));
+    text_color = utils::rgb2lua(from.at("text_color"));
+    for (const json& each : from.at("stickers")) stickers.push_back(picture(each.at("image")));
+}
+
+}  // namespace mathematics

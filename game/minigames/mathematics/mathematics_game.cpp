@@ -1,0 +1,105 @@
+#include "game/minigames/mathematics/mathematics_game.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/items/classroom/won_stickers.hpp"
+#include "game/minigames/common/winning_screen.hpp"
+#include "game/minigames/mathematics/balloon_menu.hpp"
+#include "game/minigames/mathematics/difficulty_bar.hpp"
+#include "game/minigames/mathematics/exercise.hpp"
+#include "game/ui/edge_place.hpp"
+#include "game/ui/lib_ui.hpp"
+
+using namespace mathematics;
+namespace easings = engine::easings;
+
+namespace {
+constexpr auto reward = "new_classroom_math";
+}
+
+mathematics_game::mathematics_game() {
+    for (const char* name : {"back", "middle", "front", "interface"}) add_layer(name);
+    add_board();
+    auto& front = *layers["front"];
+    add_item<difficulty_bar>("difficulty_menu", front);
+    add_item<balloon_menu>("balloon_menu", front).chosen = [this](const operation& of, engine::point balloon) {
+        start(of, balloon);
+    };
+    add_leave_button(front, {.room = "scene_classroom"});
+    let_developers_hide({"back_button"});
+    hand_over_reward(reward, 0.01, 1);
+}
+
+// Darker while the player chooses.
+void mathematics_game::add_board() {
+    auto& back = *layers["back"];
+    const auto screen = engine::screen::play_area();
+    auto& board = back.add<engine::image>(picture("bg_paper"));
+    auto& darkness = add_item<engine::rectangle>("darkness", back, screen.width(), screen.height());
+    board.x = darkness.x = screen.centre().x, board.y = darkness.y = screen.centre().y;
+    darkness.tint = {0, 0, 0, 0.25f};
+}
+
+void mathematics_game::start(const operation& of, engine::point place) {
+    create_transition("darkness", *item("darkness"), {.alpha = 0, .time = 400});
+    auto& menu = *item<difficulty_bar>("difficulty_menu");
+    menu.hide();
+    item<balloon_menu>("balloon_menu")->hide();
+
+    auto& chosen = add_item<balloon>("balloon", *layers["front"], of);
+    chosen.x = place.x, chosen.y = place.y;
+    chosen.fly_to_corner();
+
+    add_check_button();
+    const auto& level = definitions::get().levels[std::size_t(menu.difficulty() - 1)];
+    add_item<exercise>("exercise", *layers["middle"], of, level).solved = [this] { win(); };
+}
+
+void mathematics_game::add_check_button() {
+    const auto corner = edge_place{.right = 50, .bottom = 35}.point();
+    auto& button = lib_ui::new_button({
+        .icon = "check", .def = button_pictures{picture("button_check_pressed"), picture("button_check"), 91, 62},
+        .x = corner.x, .y = corner.y, .group = *layers["middle"],
+        .before_bounce = [this] { item<exercise>("exercise")->check(); }, .no_scale = true});
+    items["check_button"] = button;
+}
+
+// ---- the end -------------------------------------------------------------------------------------------------------
+
+void mathematics_game::win() {
+    item<round_button>("check_button")->disabled = true;
+    hand_over_reward(reward, 0.005 + item<difficulty_bar>("difficulty_menu")->difficulty() / 200.0, 1);
+    create_timer("celebrate", 1000, [this] { celebrate(); });
+}
+
+void mathematics_game::celebrate() {
+    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], [this] { leave_at_once(); });
+    won_stickers stickers;
+    auto missing = stickers.missing();
+    if (missing.empty()) return void(screen.over = true);
+    const std::size_t won = utils::shuffle_array(missing).front();
+    stickers.win(won);
+    stickers.save();
+    show_sticker(definitions::get().stickers[won]);
+}
+
+// It is stuck beside the hero, who turns his eyes to it.
+void mathematics_game::show_sticker(const std::string& picture) {
+    const auto centre = engine::screen::play_area().centre();
+    auto& sticker = add_item<engine::image>("sticker", *layers["interface"], picture);
+    sticker.x = centre.x - sticker.w / 2, sticker.y = centre.y;
+    sticker.set_scale(2);
+    sticker.alpha = 0;
+    create_transition("show", sticker, {.alpha = 1, .time = 50, .delay = 400});
+    create_transition("stick", sticker, {.x_scale = 1, .y_scale = 1, .time = 200, .delay = 400,
+                                         .shape = easings::in_sine, .on_complete = [this, centre] {
+        sounds::play_sound("math_sticker_finish");
+        auto& eyes_target = add_item<engine::group>("eyes_target", *this);
+        eyes_target.x = -1000, eyes_target.y = centre.y;
+        auto& screen = *item<winning_screen>("winning_screen");
+        screen.hero().look_at(eyes_target);
+        screen.over = true;
+    }});
+}
