@@ -1,6 +1,7 @@
 #include "game/minigames/load.hpp"
 
 #include "game/minigames/coloring/coloring_game.hpp"
+#include "game/minigames/alphabet/alphabet_game.hpp"
 #include "game/minigames/common/minigame_scene.hpp"
 #include "game/minigames/crossy/crossy_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
@@ -18,6 +19,7 @@ void minigames::load() {
     define<crossy_game>("scene_crossy");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<mathematics_game>("scene_classroom_mg2");
+    define<alphabet_game>("scene_classroom_mg3");
     define<merging_game>("scene_biology_merge");
     define<potion_making_game>("scene_chemistry_potion_making");
 }

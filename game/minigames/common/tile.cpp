@@ -3,7 +3,8 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 
-void add_tile(engine::group& to, const std::string& written, engine::colour in) {
-    to.add<engine::image>("images/minigames/classroom/mg_math/card.png");
-    to.add<engine::text>(written, engine::text_style{.font = "riffic-bold", .size = 35, .tint = in}).y = -6;
+tile::tile(const std::string& written, engine::colour in) {
+    name = written;
+    add<engine::image>("images/minigames/classroom/mg_math/card.png");
+    add<engine::text>(written, engine::text_style{.font = "riffic-bold", .size = 35, .tint = in}).y = -6;
 }

@@ -3,10 +3,9 @@
 
 #include <string>
 
-#include "engine/geometry.hpp"
+#include "engine/display/display_object.hpp"
 
-namespace engine {
-class group;
-}
-
-void add_tile(engine::group& to, const std::string& written, engine::colour in);
+class tile : public engine::group {
+public:
+    tile(const std::string& written, engine::colour in);
+};

@@ -10,10 +10,9 @@ namespace mathematics {
 namespace easings = engine::easings;
 
 number_card::number_card(int number, engine::colour in, const definitions::card_place& place) : number(number) {
-    idx = "card_" + std::to_string(number);
     x = place.at.x, y = place.at.y, rotation = place.tilt;
     alpha = 0;
-    add_tile(*this, std::to_string(number), in);
+    add<tile>(std::to_string(number), in);
 }
 
 void number_card::fall(double delay, std::function<void()> landed) {

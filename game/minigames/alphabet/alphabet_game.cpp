@@ -1,0 +1,108 @@
+#include "game/minigames/alphabet/alphabet_game.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/minigames/alphabet/selection.hpp"
+#include "game/minigames/common/tile.hpp"
+#include "game/minigames/common/winning_screen.hpp"
+
+using namespace alphabet;
+
+namespace {
+
+constexpr auto reward = "new_classroom_assigning";
+constexpr float margin = 10;                   // of the row of toys
+
+}  // namespace
+
+alphabet_game::alphabet_game() {
+    for (const char* name : {"back", "middle", "front", "interface"}) add_layer(name);
+    const auto screen = engine::screen::play_area();
+    auto& carpet = layers["back"]->add<engine::image>("images/minigames/classroom/mg_assigning/bg_carpet.png");
+    carpet.x = screen.centre().x, carpet.y = screen.centre().y;
+    const selection chosen = choose_toys(screen.width() - 2 * margin);
+    add_box(chosen.letters);
+    add_toys(chosen.toys);
+    add_leave_button(*layers["front"], {.room = "scene_classroom"});
+    let_developers_hide({"back_button"});
+    hand_over_reward(reward, 0.01, 1);
+}
+
+void alphabet_game::add_box(const std::vector<char>& letters) {
+    const auto& def = definitions::get();
+    auto& box = add_group("box", "back");
+    box.x = engine::screen::play_area().centre().x, box.y = def.box_y;
+    box.add<engine::image>("images/minigames/classroom/mg_assigning/toy_box.png");
+    auto colors = def.letter_colors;
+    utils::shuffle_array(colors);
+    for (std::size_t i = 0; i < letters.size(); ++i) {
+        const auto& places = def.compartments[i];
+        auto& card = box.add<tile>(std::string(1, letters[i]), colors[i]);
+        card.x = places.card.x, card.y = places.card.y;
+        compartments_.push_back({places, letters[i]});
+    }
+}
+
+// In one row along the lower edge.
+void alphabet_game::add_toys(const std::vector<const toy_def*>& row) {
+    const auto screen = engine::screen::play_area();
+    float gap = screen.width() - 2 * margin;
+    for (const toy_def* each : row) gap -= each->width;
+    gap /= float(row.size());
+    float left = screen.x_min + margin + gap / 2;
+    double delay = 250;
+    for (const toy_def* each : row) {
+        auto& made = add_item<toy>(each->image, *layers["middle"], *each);
+        made.x = left + each->width / 2, made.y = screen.y_max - each->height / 2;
+        made.dropped = [this, &made] { drop(made); };
+        made.pop_in(delay);
+        left += each->width + gap;
+        delay += 150;
+    }
+}
+
+// ---- playing -------------------------------------------------------------------------------------------------------
+
+void alphabet_game::drop(toy& dropped) {
+    auto& box = *groups["box"];
+    const engine::point at = box.to_local({dropped.x, dropped.y});
+    const auto under = std::ranges::find_if(compartments_, [at](const compartment& each) {
+        return !each.taken && each.places.drop.contains(at);
+    });
+    if (under == compartments_.end()) return dropped.fly_home();
+    under->taken = true;
+    dropped.fly_into(box.to_content(under->places.landing), [this, &dropped, under] {
+        if (under->letter == dropped.def.letter()) accept(dropped);
+        else refuse(dropped, *under);
+    });
+}
+
+void alphabet_game::accept(toy& right) {
+    sounds::play_sound("toys_insert_accept");
+    services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = right.x, .y = right.y});
+    right.stay();
+    if (++progress_ == int(compartments_.size())) {
+        hand_over_reward(reward, earned_ + 0.01, 0.3);
+        create_timer("celebrate", 1000, [this] { celebrate(); });
+    }
+    earned_ += 0.015;
+}
+
+// It stays until its name has been read.
+void alphabet_game::refuse(toy& wrong, compartment& where) {
+    sounds::play_sound("toys_insert_deny");
+    earned_ += 0.005;
+    wrong.create_timer("go_home", std::max(0.0, wrong.spell() - 100), [&wrong, &where] {
+        where.taken = false;
+        wrong.fly_home();
+    });
+}
+
+// A tap leads out as soon as the hero can be seen.
+void alphabet_game::celebrate() {
+    constexpr double delay = 250, darkening = 400;
+    add_item<winning_screen>("winning_screen", *layers["interface"], [this] { leave_at_once(); }, delay);
+    create_timer("over", delay + darkening, [this] { item<winning_screen>("winning_screen")->over = true; });
+}

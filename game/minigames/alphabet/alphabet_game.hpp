@@ -1,0 +1,31 @@
+// The classroom's game of letters: toys are sorted into a box whose compartments each have a letter.
+#pragma once
+
+#include "game/minigames/alphabet/toy.hpp"
+#include "game/minigames/common/minigame.hpp"
+
+class alphabet_game : public minigame {
+public:
+    alphabet_game();
+
+    std::string play_time_key() const override { return "class_mg_toys"; }
+    const char* kind() const override { return "alphabet_game"; }
+
+private:
+    struct compartment {
+        const alphabet::definitions::compartment& places;
+        char letter;
+        bool taken = false;                    // a toy lies in it or flies there
+    };
+
+    void add_box(const std::vector<char>& letters);
+    void add_toys(const std::vector<const alphabet::toy_def*>& row);
+    void drop(alphabet::toy& toy);
+    void accept(alphabet::toy& toy);
+    void refuse(alphabet::toy& toy, compartment& wrong);
+    void celebrate();
+
+    std::vector<compartment> compartments_;
+    int progress_ = 0;                         // toys where they belong
+    double earned_ = 0;                        // of the coins' bar
+};

@@ -1,0 +1,94 @@
+#include "game/minigames/alphabet/toy.hpp"
+
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/ui/ui_effects.hpp"
+
+namespace alphabet {
+
+namespace easings = engine::easings;
+
+toy::toy(const toy_def& def) : def(def) {
+    idx = def.image;
+    picture_ = add<engine::image>("images/minigames/classroom/alphabet_items/" + def.image + ".png", def.width,
+                                  def.height);
+    label_ = add_item<name_label>("label", *this, def.name);
+}
+
+void toy::pop_in(double delay) {
+    alpha = 0;
+    set_scale(1.5f);
+    create_transition("show", *this, {.alpha = 1, .time = 50, .delay = delay,
+                                      .on_start = [] { sounds::play_sound("toys_start_toys"); }});
+    create_transition("scale", *this, {.x_scale = 1, .y_scale = 1, .time = 250, .delay = delay,
+                                       .shape = easings::out_sine});
+}
+
+void toy::scale_to(float scale, double time) {
+    create_transition("scale", *this, {.x_scale = scale, .y_scale = scale, .time = time});
+}
+
+void toy::sound(const char* name) { sounds::stop_play_sound(voice_, name); }
+
+// ---- under the finger ----------------------------------------------------------------------------------------------
+
+void toy::picked_up() {
+    is_lifted_ = false;
+    touched_ = engine::clock::game_ms();
+    sound("toys_hold");
+}
+
+// A finger that only taps doesn't lift it.
+void toy::carried(const engine::touch_event& e) {
+    constexpr float still = 5;
+    constexpr double tap = 250;
+    const bool moves = std::hypot(e.x - e.x_start, e.y - e.y_start) >= still;
+    if (is_lifted_ || (!moves && engine::clock::game_ms() - touched_ < tap)) return;
+    is_lifted_ = true;
+    scale_to(1.2f, 150);
+    label_->fade();
+}
+
+void toy::let_go(const engine::touch_event& e) {
+    carried(e);
+    if (is_lifted_) {
+        scale_to(1, 250);
+        return dropped();
+    }
+    label_->spell();
+    ui_effects::bounce(*picture_, {.times = {120, 110, 100, 90, 80}, .scales_x = {1.1f, 0.92f, 1.06f, 0.96f, 1},
+                                   .scales_y = {0.9f, 1.08f, 0.94f, 1.04f, 1}});
+}
+
+// ---- on its way ----------------------------------------------------------------------------------------------------
+
+void toy::fly_into(engine::point place, std::function<void()> arrived) {
+    is_busy_ = true;
+    sound("toys_place");
+    create_transition("move", *this, {.x = place.x, .y = place.y, .time = 250, .on_complete = std::move(arrived)});
+}
+
+void toy::fly_home() {
+    is_busy_ = true;
+    sound("toys_letgo");
+    const double time = 150 + std::hypot(x - home().x, y - home().y) / 2;
+    create_transition("move", *this, {.numbers = {{&x, home().x}, {&y, home().y, easings::in_sine}}, .time = time,
+                                      .on_complete = [this] { is_busy_ = false; }});
+}
+
+double toy::spell() { return label_->spell(); }
+
+// The name lies on the toy and then changes places with it.
+void toy::stay() {
+    constexpr double delay = 600, time = 250;
+    constexpr float name_below = 28;           // the middle of the compartment
+    const float below = def.height / 2 + 7;
+    label_->show();
+    create_transition("label", *label_, {.y = below, .time = time, .delay = delay, .shape = easings::out_sine});
+    create_transition("move", *this, {.y = y - (below - name_below), .time = time, .delay = delay,
+                                      .shape = easings::out_sine});
+}
+
+}  // namespace alphabet
