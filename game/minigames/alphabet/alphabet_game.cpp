@@ -5,6 +5,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/alphabet/selection.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/common/tile.hpp"
 #include "game/minigames/common/winning_screen.hpp"
 
@@ -25,7 +26,10 @@ alphabet_game::alphabet_game() {
     const selection chosen = choose_toys(screen.width() - 2 * margin);
     add_box(chosen.letters);
     add_toys(chosen.toys);
-    add_leave_button(*layers["front"], {.room = "scene_classroom"});
+    auto& front = *layers["front"];
+    add_leave_button(front, {.room = "scene_classroom"});
+    add_item<hint_hand>("hand", front);
+    remind();
     let_developers_hide({"back_button"});
     hand_over_reward(reward, 0.01, 1);
 }
@@ -56,6 +60,7 @@ void alphabet_game::add_toys(const std::vector<const toy_def*>& row) {
     for (const toy_def* each : row) {
         auto& made = add_item<toy>(each->image, *layers["middle"], *each);
         made.x = left + each->width / 2, made.y = screen.y_max - each->height / 2;
+        made.taken = [this] { remind(); };
         made.dropped = [this, &made] { drop(made); };
         made.pop_in(delay);
         left += each->width + gap;
@@ -64,6 +69,17 @@ void alphabet_game::add_toys(const std::vector<const toy_def*>& row) {
 }
 
 // ---- playing -------------------------------------------------------------------------------------------------------
+
+// A hand carries a toy to its letter.
+void alphabet_game::remind() {
+    auto& hand = *item<hint_hand>("hand");
+    hand.hide();
+    if (progress_ > 0) return;
+    const compartment& first = compartments_.front();
+    const auto belongs = [&](const toy_def& each) { return each.letter() == first.letter && item(each.image); };
+    const auto& toy = *item(std::ranges::find_if(definitions::get().toys, belongs)->image);
+    hand.keep_showing({{toy.x, toy.y}, groups["box"]->to_content(first.places.landing)}, 1200, 4000);
+}
 
 void alphabet_game::drop(toy& dropped) {
     auto& box = *groups["box"];

@@ -20,6 +20,7 @@ private:
 
     void add_box(const std::vector<char>& letters);
     void add_toys(const std::vector<const alphabet::toy_def*>& row);
+    void remind();                             // shows how, until a toy is where it belongs
     void drop(alphabet::toy& toy);
     void accept(alphabet::toy& toy);
     void refuse(alphabet::toy& toy, compartment& wrong);

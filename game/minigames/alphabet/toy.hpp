@@ -12,10 +12,11 @@ public:
     explicit toy(const toy_def& def);
 
     const toy_def& def;
-    engine::callback<void()> dropped;          // it goes on by one of the first two of these
 
+    // Once dropped it goes on by one of these.
     void fly_into(engine::point place, std::function<void()> arrived);
     void fly_home();
+
     void stay();                               // with its name below it
     double spell();                            // ms until its name is gone
 

@@ -17,6 +17,7 @@ bool draggable::on_touch(const engine::touch_event& e) {
         grip_ = {x - finger.x, y - finger.y};
         to_front();
         picked_up();
+        taken();
     } else if (engine::touch::focus(e.finger) == this) {
         if (e.phase == touch_phase::moved) {
             x = finger.x + grip_.x, y = finger.y + grip_.y;

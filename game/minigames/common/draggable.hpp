@@ -9,11 +9,13 @@ class draggable : public game_object {
 public:
     draggable();
 
+    engine::callback<void()> taken, dropped;
+
 protected:
     virtual bool can_be_taken() const = 0;
-    virtual void picked_up() = 0;
+    virtual void picked_up() {}
     virtual void carried(const engine::touch_event&) {}
-    virtual void let_go(const engine::touch_event& e) = 0;
+    virtual void let_go(const engine::touch_event&) { dropped(); }
 
     struct place {
         float x = 0, y = 0, rotation = 0;

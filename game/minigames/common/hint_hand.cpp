@@ -23,6 +23,13 @@ void hint_hand::show(const std::vector<engine::point>& way, double ms) {
     }});
 }
 
+void hint_hand::keep_showing(std::vector<engine::point> way, double ms, double every) {
+    create_timer("again", every, [this, way = std::move(way), ms] {
+        to_front();
+        show(way, ms);
+    }, 0);
+}
+
 // `way` ends with the next place.
 void hint_hand::follow(std::vector<engine::point> way, double ms_each) {
     if (way.empty()) return let_go();
@@ -40,6 +47,7 @@ void hint_hand::let_go() {
 }
 
 void hint_hand::hide() {
+    cancel_timer("again");
     cancel_transition("way");
     let_go();
 }

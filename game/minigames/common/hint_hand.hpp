@@ -12,6 +12,7 @@ public:
     engine::callback<void(bool down)> pressed;       // its finger touches the screen, or leaves it
 
     void show(const std::vector<engine::point>& way, double ms);  // from when it presses until it lets go
+    void keep_showing(std::vector<engine::point> way, double ms, double every);  // until it is hidden
     void hide();                                     // the player has understood
     const char* kind() const override { return "hint_hand"; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 namespace mathematics {
 
@@ -10,6 +11,10 @@ balloon_menu::balloon_menu() {
     add_layer("shelf").add<engine::image>("images/ui/shelf.png").x = engine::screen::play_area().centre().x;
     add_layer("balloons");
     for (const operation& each : definitions::get().operations) add_balloon(each);
+    const auto& first = *std::ranges::min_element(definitions::get().operations, {}, &operation::place);
+    const auto& body = *item<balloon>(first.name);
+    const engine::point at{body.x, body.y - 70};
+    add_item<hint_hand>("hand", *this).keep_showing({at, at}, 200, 5000);
 }
 
 void balloon_menu::add_balloon(const operation& of) {
@@ -30,6 +35,7 @@ void balloon_menu::add_balloon(const operation& of) {
 
 void balloon_menu::choose(balloon& tapped) {
     busy_ = true;
+    item<hint_hand>("hand")->hide();
     sounds::play_sound("math_select_baloon");
     chosen(tapped.of, tapped.to_content({}));
     tapped.visible = false;

@@ -8,11 +8,13 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 namespace mathematics {
 
 exercise::exercise(const operation& of, const level& at) {
     const auto sums = make_equations(of, at);
+    add_item<hint_hand>("hand", *this);
     write(sums, of.sign);
     deal(numbers_of_cards(sums, of, at));
 }
@@ -80,12 +82,23 @@ void exercise::deal(std::vector<int> numbers) {
         auto& card = add<number_card>(numbers[i], colors[i], places[i]);
         card.taken = [this, &card] { lift(card); };
         card.dropped = [this, &card] { drop(card); };
-        card.fall(delay, [this] { ++cards_shown_; });
+        card.fall(delay, [this] { if (++cards_shown_ == cards_.size()) remind(); });
         cards_.emplace_back(card);
     }
 }
 
+// A hand lays one answer where it belongs.
+void exercise::remind() {
+    auto& hand = *item<hint_hand>("hand");
+    hand.hide();
+    if (is_understood_ || cards_shown_ < cards_.size()) return;
+    const square& first = squares_.front();
+    const auto& card = **std::ranges::find_if(cards_, [&](const auto& each) { return each->number == first.answer; });
+    hand.keep_showing({{card.x, card.y}, {first.outline->x, first.outline->y}}, 1200, 4000);
+}
+
 void exercise::lift(const number_card& card) {
+    remind();
     for (square& each : squares_)
         if (each.card == &card) {
             each.card = nullptr;
@@ -104,14 +117,21 @@ void exercise::drop(number_card& card) {
         return card.glide_home();
     }
     sounds::play_sound("math_number_onsquare");
+    is_understood_ = true, is_checked_ = false;
+    remind();
     under->card = card;
     card.glide_to({under->outline->x, under->outline->y});
 }
 
 // ---- checking ------------------------------------------------------------------------------------------------------
 
+bool exercise::waits_for_check() const {
+    return !is_checked_ && std::ranges::all_of(squares_, [](const square& each) { return bool(each.card); });
+}
+
 void exercise::check() {
     if (cards_shown_ < cards_.size()) return;
+    is_checked_ = true;
     bool marked = false, failed = false;
     for (square& each : squares_) {
         if (!each.card) continue;

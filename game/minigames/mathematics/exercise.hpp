@@ -13,6 +13,7 @@ public:
 
     engine::callback<void()> solved;
     void check();                              // marks each answer; nothing before all cards lie there
+    bool waits_for_check() const;              // every square has a card
 
     const char* kind() const override { return "exercise"; }
 
@@ -30,6 +31,8 @@ private:
     engine::display_object& add_mark(const std::string& name);
     void deal(std::vector<int> numbers);
 
+    void remind();                             // shows how, until a card lies on a square
+
     void lift(const number_card& card);
     void drop(number_card& card);
     static void show(engine::display_object& mark, const square& on);
@@ -39,7 +42,7 @@ private:
     std::vector<square> squares_;
     std::vector<engine::ref<number_card>> cards_;
     std::size_t cards_shown_ = 0;
-    bool is_solved_ = false;
+    bool is_understood_ = false, is_checked_ = false, is_solved_ = false;
     engine::play_id chalk_;
 };
 

@@ -64,6 +64,9 @@ void mathematics_game::add_check_button() {
         .x = corner.x, .y = corner.y, .group = *layers["middle"],
         .before_bounce = [this] { item<exercise>("exercise")->check(); }, .no_scale = true});
     items["check_button"] = button;
+    create_timer("remind", 4000, [this, &button] {
+        if (item<exercise>("exercise")->waits_for_check()) button.bounce_hint();
+    }, 0);
 }
 
 // ---- the end -------------------------------------------------------------------------------------------------------

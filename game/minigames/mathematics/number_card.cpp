@@ -29,10 +29,7 @@ void number_card::fall(double delay, std::function<void()> landed) {
         }});
 }
 
-void number_card::picked_up() {
-    sounds::play_sound("math_number_hold");
-    taken();
-}
+void number_card::picked_up() { sounds::play_sound("math_number_hold"); }
 
 void number_card::glide(place to) {
     create_transition("move", *this, {.x = to.x, .y = to.y, .rotation = to.rotation, .time = 250,

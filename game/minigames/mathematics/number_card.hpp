@@ -12,8 +12,6 @@ public:
     number_card(int number, engine::colour in, const definitions::card_place& place);
 
     const int number;
-    engine::callback<void()> taken, dropped;
-
     void fall(double delay, std::function<void()> landed);
     void glide_to(engine::point place);
     void glide_home();
@@ -25,7 +23,6 @@ public:
 private:
     bool can_be_taken() const override { return has_landed_ && !is_locked_; }
     void picked_up() override;
-    void let_go(const engine::touch_event&) override { dropped(); }
     void glide(place to);
 
     bool has_landed_ = false, is_locked_ = false;
