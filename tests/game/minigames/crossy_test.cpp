@@ -3,7 +3,6 @@
 #include <iostream>
 
 #include "engine/scenes.hpp"
-#include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -18,9 +17,7 @@ class road_crossing : public minigame_playing {
 protected:
     crossy_game& start(unsigned seed) {
         engine::random_source().seed(seed);
-        enter("scene_crossy");
-        auto* scene = dynamic_cast<game_scene*>(engine::scenes::find("scene_crossy"));
-        return dynamic_cast<crossy_game&>(*scene->game);
+        return open_game<crossy_game>("scene_crossy");
     }
 
     static void hop(crossy_player::direction way) {

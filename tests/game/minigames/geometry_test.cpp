@@ -1,6 +1,5 @@
 // The geometry game, played as a child plays it.
 #include "engine/keys.hpp"
-#include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/geometry/brain_rush.hpp"
@@ -22,9 +21,7 @@ protected:
 
     // Takes it from the shelf, which is pushed along for the last ones.
     void choose(int solid) {
-        enter("scene_classroom_mg1");
-        game = dynamic_cast<geometry_game*>(
-            dynamic_cast<game_scene*>(engine::scenes::find("scene_classroom_mg1"))->game.get());
+        game = &open_game<geometry_game>("scene_classroom_mg1");
         run(2000);
         const auto& desk = *game->item<geometry::cutting_step>("cutting_step");
         const auto& wanted = *desk.item<game_object>("menu")->item("solid_" + std::to_string(solid));

@@ -3,7 +3,6 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
-#include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -26,9 +25,7 @@ protected:
 
     void start(std::vector<int> wanted) {
         engine::scenes::set_variable("ingredient_id_tab", wanted);
-        enter("scene_chemistry_ingredients");
-        game = dynamic_cast<ingredients_puzzle_game*>(
-            dynamic_cast<game_scene*>(engine::scenes::find("scene_chemistry_ingredients"))->game.get());
+        game = &open_game<ingredients_puzzle_game>("scene_chemistry_ingredients");
         grid = &game->item<closet>("closet")->game();
     }
     tube& tube_number(int number) const {

@@ -3,7 +3,6 @@
 
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
-#include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -22,9 +21,7 @@ protected:
     cell_merging() { enter("scene_hall"); }
 
     void start() {
-        enter("scene_biology_merge");
-        game = dynamic_cast<merging_game*>(
-            dynamic_cast<game_scene*>(engine::scenes::find("scene_biology_merge"))->game.get());
+        game = &open_game<merging_game>("scene_biology_merge");
         medium = game->item<dish>("movable_obj");
     }
 

@@ -1,6 +1,7 @@
 // The whole game with its small games.
 #pragma once
 
+#include "game/frame/game_scene.hpp"
 #include "game/minigames/load.hpp"
 #include "game/particles/load.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -12,5 +13,12 @@ protected:
         lib_popups::load();
         particles::load();
         minigames::load();
+    }
+
+    // As its button in the room does it.
+    template <class Game>
+    Game& open_game(const std::string& scene) {
+        enter(scene, true);
+        return dynamic_cast<Game&>(*dynamic_cast<game_scene&>(*engine::scenes::find(scene)).game);
     }
 };

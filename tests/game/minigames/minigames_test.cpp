@@ -11,6 +11,8 @@ struct a_game {
 };
 constexpr a_game games[] = {
     {"scene_classroom_mg1", "scene_classroom"},
+    {"scene_classroom_mg2", "scene_classroom"},
+    {"scene_classroom_mg3", "scene_classroom"},
     {"scene_crossy", "scene_hall"},
     {"scene_chemistry_ingredients", "scene_chemistryroom"},
     {"scene_artroom_mg2", "scene_artroom"},

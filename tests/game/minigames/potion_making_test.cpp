@@ -3,7 +3,6 @@
 
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
-#include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -30,9 +29,7 @@ protected:
             engine::scenes::set_variable("ingredient_" + std::to_string(i + 1), recipe->ingredients[std::size_t(i)]);
             lib_database::inc_potions_qty(ingredient(i), 2 - lib_database::get_potions_qty(ingredient(i)));
         }
-        enter(scene);
-        auto* game = dynamic_cast<game_scene*>(engine::scenes::find(scene))->game.get();
-        table = game->item<potion_making::lab_table>("table");
+        table = open_game<game_object>(scene).item<potion_making::lab_table>("table");
         run(1500);
     }
 

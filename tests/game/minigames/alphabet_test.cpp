@@ -1,0 +1,92 @@
+// The game of letters, played as a child plays it.
+#include <set>
+
+#include "game/minigames/alphabet/alphabet_game.hpp"
+#include "game/minigames/alphabet/selection.hpp"
+#include "tests/game/minigames/minigame_playing.hpp"
+
+using namespace alphabet;
+using engine::point;
+
+namespace {
+
+TEST_F(minigame_playing, each_letter_has_one_toy_in_a_row_that_fits_the_screen) {
+    for (const float room : {460.f, 684.f})
+        for (int game = 0; game < 500; ++game) {
+            const auto [letters, toys] = choose_toys(room);
+            ASSERT_EQ(std::set(letters.begin(), letters.end()).size(), 4u);
+            ASSERT_EQ(std::set(toys.begin(), toys.end()).size(), toys.size());
+            float width = 0;
+            for (const toy_def* each : toys) width += each->width;
+            ASSERT_LE(width, room);
+            for (const char letter : letters) ASSERT_EQ(std::ranges::count(toys, letter, &toy_def::letter), 1);
+            ASSERT_GE(toys.size(), room > 500 ? 7u : 4u);
+        }
+}
+
+class letters : public minigame_playing {
+protected:
+    letters() {
+        enter("scene_classroom");
+        game = &open_game<alphabet_game>("scene_classroom_mg3");
+        run(2000);
+        for (const toy_def& each : definitions::get().toys)
+            if (auto* found = game->item<toy>(each.image)) (place_of(*found) ? right : others).push_back(found);
+    }
+
+    // The compartment with its letter.
+    const definitions::compartment* place_of(const toy& of) const {
+        const auto& box = *game->layer("box");
+        for (const auto& place : definitions::get().compartments)
+            for (const auto& child : box.children())
+                if (child->name == std::string(1, of.def.letter()) && point{child->x, child->y} == place.card)
+                    return &place;
+        return nullptr;
+    }
+    point landing(const toy& of) const { return game->layer("box")->to_content(place_of(of)->landing); }
+
+    alphabet_game* game = nullptr;
+    std::vector<toy*> right, others;
+};
+
+TEST_F(letters, take_back_what_doesnt_belong_to_them) {
+    toy& wrong = *others.front();
+    const point home{wrong.x, wrong.y}, there = landing(*right[0]);
+    tap(home);
+    run(2000);
+    EXPECT_EQ((point{wrong.x, wrong.y}), home);
+
+    drag(home, there);
+    run(400);
+    EXPECT_EQ((point{wrong.x, wrong.y}), there);
+    const point waiting{right[0]->x, right[0]->y};
+    drag(waiting, there);
+    run(800);
+    EXPECT_EQ((point{right[0]->x, right[0]->y}), waiting) << "the compartment is taken";
+    run(1500);
+    EXPECT_EQ((point{wrong.x, wrong.y}), home);
+    drag(waiting, there);
+    run(1500);
+    EXPECT_LT(right[0]->y, waiting.y) << "it is free again";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(letters, pay_once_all_have_their_toys) {
+    ASSERT_EQ(right.size(), 4u);
+    drag({others[0]->x, others[0]->y}, landing(*right[2]));
+    run(3000);
+    for (toy* each : right) {
+        EXPECT_EQ(engine::scenes::variable("new_classroom_assigning"), 0.01);
+        drag({each->x, each->y}, landing(*each));
+        run(900);
+    }
+    EXPECT_NEAR(engine::scenes::variable("new_classroom_assigning").get<double>(), 0.06, 1e-6);
+    run(1500);
+    tap({240, 160});
+    run(3000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+    EXPECT_EQ(engine::scenes::variable("new_classroom_assigning"), false);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
