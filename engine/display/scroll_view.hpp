@@ -31,6 +31,7 @@ public:
     void scroll_to(point place, double ms = 400, std::function<void()> done = {});  // of the content
     void take_touch(const touch_event& running);      // as if the finger had begun here
     bool dragging() const { return dragging_; }
+    bool moving() const { return !resting_; }
 
     bool hit(point own) const override { return bounds().contains(own); }
     const char* kind() const override { return "scroll_view"; }

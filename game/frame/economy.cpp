@@ -28,6 +28,9 @@ bool watch_video(engine::mortal& owner, const std::string& video, std::function<
     forget_video(owner);
     auto& ads = services::lib_ads;
     if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready(), false;
+    static engine::ref<engine::mortal> asked_before;  // whose video never told its end: this one isn't his
+    if (asked_before) forget_video(*asked_before);
+    asked_before = owner;
     engine::events::listen(owner, video_event, [&owner, reward = std::move(reward), failed = std::move(failed)]
                           (const engine::event& event) {
         if (event.fields.value("action", "") != "playback_ended") return;

@@ -6,7 +6,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/chemistryroom/closet_ingredients.hpp"
 #include "game/items/common/purchase.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/common/hint.hpp"
 #include "game/ui/lib_transitions.hpp"

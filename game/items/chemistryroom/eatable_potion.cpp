@@ -1,4 +1,4 @@
-#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_object.hpp"
 

@@ -4,15 +4,17 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
-#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/common/hand_out.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
 
-constexpr float shelf_width = 210, shelf_height = 110, foot = 82, start = -15;  // points; the last two of the content
+constexpr float start = -15;               // where the content of a shelf begins
 
 // ---- one kind ----
 
@@ -39,24 +41,30 @@ potion_slot::potion_slot(room_item& rack, engine::scroll_view& shelf, const poti
     touch = [this](const engine::touch_event& event) { return on_touch(event), true; };
 }
 
-// Up or down takes the bottle along, as does waiting; aside scrolls the shelf.
+// Up or down takes a bottle along, as does waiting; aside scrolls the shelf. Whoever taps where none is left is shown
+// the shop.
 void potion_slot::on_touch(const engine::touch_event& event) {
     constexpr float far_enough = 4;        // points
     constexpr double long_enough = 150;    // ms
-    if (event.phase != engine::touch_phase::began && engine::touch::focus(event.finger) != this) return;
-    switch (event.phase) {
-        case engine::touch_phase::began:
-            if (count() <= 0) return shelf_.take_touch(event);
-            engine::touch::set_focus(this, event.finger);
-            return create_timer("touch_potion", long_enough, [this, event] { take_out(event); });
-        case engine::touch_phase::moved:
-            if (std::abs(event.y - event.y_start) > far_enough) return take_out(event);
-            if (std::abs(event.x - event.x_start) <= far_enough) return;
-            cancel_timer("touch_potion");
-            return shelf_.take_touch(event);
-        default:
-            cancel_timer("touch_potion");
-            engine::touch::set_focus(nullptr, event.finger);
+    const bool has_one = count() > 0;
+    if (event.phase == engine::touch_phase::began) {
+        if (shelf_.moving()) return shelf_.take_touch(event);  // which stops it
+        engine::touch::set_focus(this, event.finger);
+        if (has_one) create_timer("touch_potion", long_enough, [this, event] { take_out(event); });
+        return;
+    }
+    if (engine::touch::focus(event.finger) != this) return;
+    if (event.phase != engine::touch_phase::moved) {
+        engine::touch::set_focus(nullptr, event.finger);
+        cancel_timer("touch_potion");
+        bounce();
+        sounds::play_sound("potion_touch");
+        if (!has_one) hint_at_button(*rack_.parent_obj);
+    } else if (has_one && std::abs(event.y - event.y_start) > far_enough) {
+        take_out(event);
+    } else if (std::abs(event.x - event.x_start) > far_enough) {
+        cancel_timer("touch_potion");
+        shelf_.take_touch(event);
     }
 }
 
@@ -71,7 +79,7 @@ void potion_slot::take_out(const engine::touch_event& event) {
         lib_database::inc_potions_qty(potion_.database_name(), -1);
         refresh();
     };
-    bottle->after_destroy = engine::while_alive(*this, *this, [this] { refresh(); });
+    bottle->after_destroy = [slot = engine::ref<potion_slot>(this)] { if (slot) slot->refresh(); };
 }
 
 void potion_slot::let_back(room_item& bottle, float flight) {
@@ -95,10 +103,10 @@ potions_rack::potions_rack(room_item& rack) : rack_(rack) {
 }
 
 void potions_rack::add_shelf(const char* name, float y, std::span<const int> potions) {
-    constexpr float apart = 40, first = 46, end = 33;
+    constexpr float foot = 82, first = 46, apart = 40, end = 33;
     auto& view = rack_.add_item<engine::scroll_view>(
-        name, rack_, engine::scroll_view_params{.width = shelf_width, .height = shelf_height, .horizontal = true,
-                                                .vertical = false, .left = start});
+        name, rack_,
+        engine::scroll_view_params{.width = 210, .height = 110, .horizontal = true, .vertical = false, .left = start});
     view.y = y;
     shelf made{view};
     for (const int id : potions) {
@@ -113,6 +121,7 @@ void potions_rack::add_shelf(const char* name, float y, std::span<const int> pot
         by_potion_[id] = &slot;
     }
     if (!made.slots.empty()) view.content_width = made.slots.back()->x + end;
+    view.content().x = start - 2 * apart;  // it glides to its start: there is more to be seen
     shelves_.push_back(std::move(made));
 }
 
@@ -158,7 +167,8 @@ void potions_rack::show_news() {
             if (stock_slot* place = slot(potion->id)) fresh.push_back(place), place->shine();
     for (const shelf& one : shelves_) {
         const auto first = std::ranges::find_first_of(one.slots, fresh);
-        if (first != one.slots.end()) one.scroll_to(**first, rack_);
+        if (first == one.slots.end()) one.scroll_to_start();
+        else one.scroll_to(**first, rack_);
     }
 }
 

@@ -8,7 +8,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
-#include "game/items/chemistryroom/bottle.hpp"
+#include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/chemistryroom/potions.hpp"
 #include "game/items/common/purchase.hpp"
@@ -24,16 +24,15 @@ constexpr float table_top = -32;
 class potion_table : public engine::mortal {
 public:
     explicit potion_table(room_item& table) : table_(table) {}
-    virtual ~potion_table() = default;
 
 protected:
-    room_item& add_bottle(item_placement bottle);
+    room_item& put(item_placement bottle);
     void let_fall(room_item& bottle);
 
     room_item& table_;
 };
 
-room_item& potion_table::add_bottle(item_placement bottle) {
+room_item& potion_table::put(item_placement bottle) {
     bottle.default_parent = {.idx = table_.idx, .layer = "inside"};
     bottle.y = table_top;
     room_item& made = *table_.room_ref->add_item(bottle);
@@ -65,7 +64,7 @@ public:
 private:
     // Whatever becomes of the bottle, another follows.
     room_item& refill() {
-        room_item& bottle = add_bottle(eatable_potion(*table_.room_ref, def_potions::get(def_potions::clean)));
+        room_item& bottle = put(eatable_potion(*table_.room_ref, def_potions::get(def_potions::clean)));
         bottle.after_destroy = engine::while_alive(*this, table_, [this] {
             if (!table_.room_ref->is_destroying) let_fall(refill());
         });
@@ -108,7 +107,7 @@ void random_table::offer_one() {
     item_placement bottle = eatable_potion(*table_.room_ref, chosen);
     bottle.data["properties"].update({{"is_snapable", false}, {"is_food", false}});  // it can be looked at only
     bottle.touchable = true;
-    offered_ = add_bottle(bottle);
+    offered_ = put(bottle);
     offered_->on_touch = [this](const item_event& event) { if (event.ended()) price_.hint(); };
 }
 
