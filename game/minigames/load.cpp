@@ -10,6 +10,7 @@
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
+#include "game/minigames/notebook/notebook_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
 
 void minigames::load() {
@@ -21,5 +22,6 @@ void minigames::load() {
     define<mathematics_game>("scene_classroom_mg2");
     define<alphabet_game>("scene_classroom_mg3");
     define<merging_game>("scene_biology_merge");
+    define<notebook_game>("scene_chemistry_notebook");
     define<potion_making_game>("scene_chemistry_potion_making");
 }

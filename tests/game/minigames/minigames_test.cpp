@@ -15,6 +15,7 @@ constexpr a_game games[] = {
     {"scene_classroom_mg3", "scene_classroom"},
     {"scene_crossy", "scene_hall"},
     {"scene_chemistry_ingredients", "scene_chemistryroom"},
+    {"scene_chemistry_notebook", "scene_chemistryroom"},
     {"scene_artroom_mg2", "scene_artroom"},
     {"scene_artroom_mg3", "scene_artroom"},
     {"scene_crossy", "scene_hall"},

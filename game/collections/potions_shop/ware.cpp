@@ -1,0 +1,53 @@
+#include "game/collections/potions_shop/ware.hpp"
+
+#include <cmath>
+
+#include "game/collections/potions_shop/def_potions_shop.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/popups/image_button.hpp"
+#include "game/ui/ui_effects.hpp"
+
+using engine::touch_phase;
+
+namespace potions_shop {
+
+ware::ware(const image_def& shadow, const image_def& picture, int price) {
+    add_image(shadow, *this);
+    picture_ = dynamic_cast<engine::image&>(add_image(picture, *this));
+    picture_->anchor_y = 1;
+    add_price(price);
+    touch = [this](const engine::touch_event& e) { return on_touch(e); };
+}
+
+void ware::add_price(int price) {
+    const auto& place = table("price");
+    add_item<image_button>("button_buy", *this, image_button_params{
+        .defaultFile = {"images/album/album_price_button.png"},
+        .width = place.at("width"), .height = place.at("height"), .label = std::to_string(price),
+        .label_params = {.y_offset = -1, .max_width = 42, .align_icon = "right"}, .font = "riffic-bold", .fontSize = 11,
+        .default_icon = {{.image = dirs_def::popups + "popups_coin.png", .width = 9, .height = 9}},
+        .no_touch = true, .y = place.at("y")});
+}
+
+void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
+    shelf_ = shelf;
+    x = at.x, y = at.y;
+}
+
+// Sideways the finger scrolls the shelf; up or down it has changed its mind.
+bool ware::on_touch(const engine::touch_event& e) {
+    constexpr float scrolls = 4, strays = 10;
+    if (e.phase == touch_phase::began) return engine::touch::set_focus(this, e.finger), true;
+    if (engine::touch::focus(e.finger) != this) return true;
+    if (e.phase == touch_phase::moved) {
+        if (std::abs(e.x - e.x_start) > scrolls) shelf_->take_touch(e);
+        else if (std::abs(e.y - e.y_start) > strays) engine::touch::set_focus(nullptr, e.finger);
+        return true;
+    }
+    engine::touch::set_focus(nullptr, e.finger);
+    if (e.phase == touch_phase::ended && buy())
+        ui_effects::bounce(*item("button_buy"), {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}});
+    return true;
+}
+
+}  // namespace potions_shop
