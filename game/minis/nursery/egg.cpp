@@ -8,8 +8,8 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/purchase.hpp"
+#include "game/items/common/won_shine.hpp"
 #include "game/minis/nursery/incubator.hpp"
-#include "game/rooms/unlock_shine.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using engine::easings::in_sine;
@@ -55,13 +55,7 @@ void egg::lay() {
     if (!std::exchange(place_.data->first_time, false)) return;
     place_.store();
     sounds::play_sound("incubator_starting");
-    shine();
-}
-
-void egg::shine() {
-    auto& shine = place_.item.add_item<unlock_shine>("unlock_shine", *place_.item.layer("back"), 0, -67);
-    shine.start(true);
-    shine.fade_out([this] { place_.item.destroy_item("unlock_shine"); }, 4500);
+    shine_for_a_while(place_.item, *place_.item.layer("back"), {0, -67});
 }
 
 void egg::show(bool on) {

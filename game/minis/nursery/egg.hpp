@@ -20,7 +20,6 @@ private:
     void build_clock();
     void tick();
     void speed_up();
-    void shine();
 
     incubator& place_;
     engine::ref<engine::group> clock_;

@@ -1,16 +1,16 @@
 #include "game/minis/world/book_entry.hpp"
 
+#include "game/items/common/won_shine.hpp"
 #include "game/minis/mini.hpp"
 #include "game/minis/world/egg_offer.hpp"
 #include "game/minis/world/progress_bar.hpp"
 #include "game/minis/world/world_data.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/rooms/unlock_shine.hpp"
 #include "game/ui/filling_star.hpp"
 
 namespace {
 
-constexpr double growing = 1500, shining = 4500;  // ms
+constexpr double growing = 1500;           // ms
 
 std::string star_name(int number) { return "star_" + std::to_string(number); }
 
@@ -83,10 +83,7 @@ void book_entry::shine() {
     play_sound("new_mini_show");
     engine::group& place = *groups["mini"];
     place.to_front();
-    auto& shine = add_item<unlock_shine>("unlock_shine", place, 0, -45);
-    shine.to_back();
-    shine.start(true);
-    shine.fade_out([this] { destroy_item("unlock_shine"); }, shining);
+    shine_for_a_while(*this, place, {0, -45}).to_back();
 }
 
 bool book_entry::touched(engine::point content) const {

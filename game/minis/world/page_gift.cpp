@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/display/canvas.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minis/world/gift_clothes.hpp"
 #include "game/rooms/clothes.hpp"
 #include "game/rooms/unlock_shine.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -26,36 +26,12 @@ constexpr float shown_scale = 1.3f, shown_lower = 20;  // from its opening on
 
 float lid_shade(float fraction) { return std::clamp(1 - (fraction - 0.4f) / 0.3f, 0.0f, 1.0f); }
 
-std::string piece_name(std::size_t piece) { return "dress_" + std::to_string(piece + 1); }
-
-void take(engine::display_object& object, const gift_pose& pose) {
-    object.x = pose.x.value_or(object.x), object.y = pose.y.value_or(object.y);
-    object.rotation = pose.rotation.value_or(object.rotation), object.alpha = pose.alpha.value_or(object.alpha);
-    if (pose.scale) object.set_scale(*pose.scale);
-}
-
-void move(engine::display_object& object, const gift_pose& to, std::function<void()> then) {
-    engine::start_transition(object, {.x = to.x, .y = to.y, .rotation = to.rotation, .alpha = to.alpha,
-                                      .x_scale = to.scale, .y_scale = to.scale, .time = to.time, .delay = to.delay,
-                                      .shape = in_out_sine, .on_complete = std::move(then)});
-}
-
-void come_out(engine::display_object& object, const gift_motion& motion, std::function<void()> then = {}) {
-    take(object, motion.start);
-    move(object, motion.middle, [&object, &motion, then = std::move(then)] { move(object, motion.end, then); });
-}
-
-void be_out(engine::display_object& object, const gift_motion& motion) {
-    for (const gift_pose* pose : {&motion.start, &motion.middle, &motion.end}) take(object, *pose);
-}
-
 }  // namespace
 
 page_gift::page_gift(int page) : page_(page), def_(world_data::pages().at(std::size_t(page - 1))) {
     set_scale(0.7f);
     for (auto name : {"back", "middle", "front"}) add_layer(name);
     add_box();
-    add_clothes();
     add_veil();
     if (lib_database::get_mini_reward_status(page_) == true) settle();
 }
@@ -72,7 +48,7 @@ void page_gift::add_box() {
     add("gift_top_outline", "back", outline + "_top_outline");
     const std::string box = "gift0" + std::to_string(page_);
     add("gift_back", "middle", box + "_back");
-    add_group("gift_contents", "middle");
+    add_item<gift_clothes>("gift_contents", *layers["middle"], def_.gift);
     add("gift_front", "middle", box + "_front");
     add("gift_top", "middle", box + "_top");
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { follow_lid(); });
@@ -88,15 +64,6 @@ void page_gift::follow_lid() {
     follow("gift_top_outline_shadow", "gift_top");
     follow("gift_back", "gift_front");
     follow("gift_bot_outline", "gift_front");
-}
-
-void page_gift::add_clothes() {
-    for (std::size_t i = 0; i < def_.gift.pieces.size(); ++i) {
-        const gift_piece& piece = def_.gift.pieces[i];
-        auto& made = add_item<game_object>(piece_name(i), *groups["gift_contents"]);
-        made.add_item<engine::image>("piece", made, clothes::of(piece.type).picture(piece.id)).y = 20;
-        made.visible = false;
-    }
 }
 
 void page_gift::add_veil() {
@@ -213,13 +180,7 @@ void page_gift::bring_out() {
     shine.start(true);
     create_transition("shine", shine, {.x_scale = 2, .y_scale = 2, .time = 1200, .delay = 1000});
 
-    come_out(*groups["gift_contents"], def_.gift.contents);
-    for (std::size_t i = 0; i < def_.gift.pieces.size(); ++i) {
-        item(piece_name(i))->visible = true;
-        come_out(*item(piece_name(i)), def_.gift.pieces[i].motion, [this] {
-            if (++arrived_ == def_.gift.pieces.size()) state_ = state::open;
-        });
-    }
+    item<gift_clothes>("gift_contents")->come_out([this] { state_ = state::open; });
 }
 
 void page_gift::drop_box() {
@@ -236,19 +197,8 @@ void page_gift::collect() {
     create_transition("darkness", *darkness_, {.alpha = 0, .time = 1000, .delay = 300,
                                                .on_complete = [this] { darkness_->remove(); }});
     home_->insert_in_place(*this);
-    outline(667);
+    item<gift_clothes>("gift_contents")->outline(667);
     create_timer("collected", 1300, [this] { state_ = state::collected; });
-}
-
-void page_gift::outline(double time) {
-    for (std::size_t i = 0; i < def_.gift.pieces.size(); ++i) {
-        auto& piece = *item<game_object>(piece_name(i));
-        auto* seen = piece.add_shadow_shader("piece", "items", {
-            .outline_size = 0, .shadow_size = 0, .ignore_holes = def_.gift.pieces[i].ignore_holes ? 1.0f : 0.0f,
-            .width_offset = 30, .height_offset = 110});
-        piece.create_transition("outline", *seen, {
-            .numbers = {{seen->effect.value("outline"), 3}, {seen->effect.value("shadow"), 2}}, .time = time});
-    }
 }
 
 // As it lies there at later visits.
@@ -257,12 +207,9 @@ void page_gift::settle() {
     drop_box();
     y += shown_lower;
     set_scale(x_scale * shown_scale);
-    be_out(*groups["gift_contents"], def_.gift.contents);
-    for (std::size_t i = 0; i < def_.gift.pieces.size(); ++i) {
-        item(piece_name(i))->visible = true;
-        be_out(*item(piece_name(i)), def_.gift.pieces[i].motion);
-    }
-    outline(0);
+    auto& clothes = *item<gift_clothes>("gift_contents");
+    clothes.be_out();
+    clothes.outline(0);
 }
 
 void page_gift::destroy() {

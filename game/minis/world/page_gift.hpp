@@ -21,7 +21,6 @@ private:
     enum class state { filling, full, opening, open, collecting, collected };
 
     void add_box();
-    void add_clothes();
     void add_veil();
     void follow_lid();
     void hint();
@@ -33,13 +32,11 @@ private:
     void bring_out();
     void drop_box();
     void collect();
-    void outline(double time);             // ms
     void settle();
 
     const int page_;
     const book_page& def_;
     state state_ = state::filling;
-    std::size_t arrived_ = 0;              // pieces that have come out
     engine::ref<engine::group> home_;      // its place on the page
     engine::ref<engine::picture> darkness_;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/items/common/won_shine.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/world/egg_offer.hpp"
 #include "game/minis/world/world_data.hpp"
@@ -11,9 +12,11 @@
 
 namespace {
 
+std::string marker_name(int mini_id) { return "mini_" + std::to_string(mini_id); }
+
 void add_mini(game_object& map, const mini_def& mini) {
     const bool owned = lib_database::get_minis_qty(mini.mini_id) > 0;
-    auto& made = map.add_item<engine::image>("mini_" + std::to_string(mini.mini_id), map,
+    auto& made = map.add_item<engine::image>(marker_name(mini.mini_id), map,
                                              owned ? mini.map_picture() : mini.map_silhouette(),
                                              mini.minimap.width, mini.minimap.height);
     const engine::point at = world_data::place_on_map(mini.name);
@@ -32,11 +35,21 @@ void draw_map(game_object& map, int number) {
 
 }  // namespace
 
-world_map::world_map() {
+world_map::world_map(int new_mini) {
     pages_ = add_item<sliding_pages>("pages", *this, int(world_data::maps().size()), draw_map);
     pages_->on_tap = [this](const engine::touch_event& e) { touch_mini({e.x, e.y}); };
-    pages_->open(1);
+    pages_->open(new_mini ? def_minis::find(new_mini)->minimap_page_num : 1);
     play_sound("bg_mini_world", {.loops = -1});  // under both tabs
+}
+
+void world_map::welcome(int mini_id) {
+    game_object& map = pages_->page();
+    auto* marker = map.item(marker_name(mini_id));
+    if (!marker) return;                   // the player has turned the page already
+    shine_for_a_while(map, map, {marker->x, marker->y});
+    marker->to_front();
+    lib_popups::bounce(*marker, {}, true);
+    play_sound("new_mini_show");
 }
 
 // The nearest one, where they stand close together.
@@ -46,10 +59,10 @@ void world_map::touch_mini(engine::point content) {
     float nearest = 40;                    // points
     int touched = 0;
     for (const mini_def& mini : def_minis::list())
-        if (const auto* marker = map.item("mini_" + std::to_string(mini.mini_id)))
+        if (const auto* marker = map.item(marker_name(mini.mini_id)))
             if (const float away = std::hypot(marker->x - finger.x, marker->y - finger.y); away < nearest)
                 nearest = away, touched = mini.mini_id;
     if (!touched) return;
-    lib_popups::bounce(*map.item("mini_" + std::to_string(touched)),
+    lib_popups::bounce(*map.item(marker_name(touched)),
                        [this, touched] { egg_offer::show(*this, touched, "Map"); });
 }

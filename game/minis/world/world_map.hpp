@@ -7,7 +7,8 @@
 
 class world_map : public tab_page {
 public:
-    world_map();
+    explicit world_map(int new_mini);      // opens where it lives; 0: nobody is new
+    void welcome(int mini_id);
     void redraw() { pages_->open(pages_->number()); }  // as the minis are owned now
 
     bool is_busy() const override { return pages_->is_busy(); }
