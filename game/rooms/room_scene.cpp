@@ -120,12 +120,13 @@ void room_scene::create_room() {
 }
 
 void room_scene::add_interface() {
+    const engine::ref seen = *wrapper();  // the buttons may outlive this scene
     lib_interface::create_interface({
         .room = layout_.room_name,
         .room_ref = wrapper()->room(),
-        .clean_callback = [this] { if (wrapper()) wrapper()->clean_room(); },
-        .edit_before_bounce = [this] { if (wrapper()) wrapper()->decoration.on_edit_touch(!wrapper()->edit_mode); },
-        .edit_callback = [this] { if (wrapper()) toggle_decoration(); },
+        .clean_callback = [seen] { if (seen) seen->clean_room(); },
+        .edit_before_bounce = [seen] { if (seen) seen->decoration.on_edit_touch(!seen->edit_mode); },
+        .edit_callback = [this, seen] { if (seen) toggle_decoration(); },
     });
     engine::events::dispatch({"interface_created"});
     set_wrapper_pos();
