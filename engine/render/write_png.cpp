@@ -14,8 +14,8 @@ std::string write_png(const std::filesystem::path& file, std::string_view pixels
     std::vector<std::uint8_t> parts(pixels.begin() + sizeof size, pixels.end());
     for (std::size_t i = 0; i < parts.size(); i += 4) {  // a PNG's colours aren't multiplied by their alpha
         const int alpha = parts[i + 3];
-        if (alpha == 0 || alpha == 255) continue;
-        for (std::size_t c = i; c < i + 3; ++c) parts[c] = std::uint8_t(std::min(255, (parts[c] * 255 + alpha / 2) / alpha));
+        for (std::size_t c = i; c < i + 3 && alpha % 255 != 0; ++c)
+            parts[c] = std::uint8_t(std::min(255, (parts[c] * 255 + alpha / 2) / alpha));
     }
     png_image image = {.version = PNG_IMAGE_VERSION, .width = png_uint_32(size[0]), .height = png_uint_32(size[1]),
                        .format = PNG_FORMAT_RGBA, .flags = PNG_IMAGE_FLAG_FAST};

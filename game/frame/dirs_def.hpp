@@ -36,6 +36,7 @@ inline constexpr folder artroom{"images/rooms/artroom/"};
 inline constexpr folder paints{"images/rooms/artroom/paints/"};
 inline constexpr folder clouds{"images/rooms/artroom/clouds/"};
 inline constexpr folder mg_fruits{"images/minigames/artroom/mg_fruits/"};
+inline constexpr folder mg_painting{"images/minigames/artroom/mg_painting_coloring/"};
 inline constexpr folder classroom{"images/rooms/classroom/"};
 inline constexpr folder stickers{"images/rooms/classroom/stickers/"};
 inline constexpr folder terrarium{"images/rooms/classroom/terrarium/"};

@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/render/textures.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/table_files.hpp"
@@ -10,8 +11,6 @@
 using engine::json;
 
 namespace {
-
-const std::string folder = "images/minigames/artroom/mg_painting_coloring/";
 
 constexpr auto file = "art_colorbook_colors";
 
@@ -33,10 +32,10 @@ colored_region region_from(const json& entry) {
 }
 
 // Only what wasn't there: anew each time, so that neighbours don't match.
-void lay(engine::picture& on, const std::string& file, float tile, float rotation) {
+void lay(engine::picture& on, const std::string& texture, float tile, float rotation) {
     on.to_front();
-    if (on.visible && on.path() == folder + file) return;
-    on.set_picture(folder + file);
+    if (on.visible && on.path() == dirs_def::mg_painting + texture) return;
+    on.set_picture(dirs_def::mg_painting + texture);
     on.tiled = engine::tiling{tile / on.w, tile / on.h, engine::random_float(), engine::random_float(), rotation};
     on.visible = true;
 }
@@ -80,6 +79,7 @@ engine::colour colour_of_swatch(int swatch) {
 color_page::color_page(int picture, const colored_page& colors)
     : game_object({.is_container = true, .width = size, .height = size}),
       parts_(parts_of(book().at("pictures").at(std::size_t(picture - 1)))) {
+    add<engine::rectangle>(size, size);          // the paper shows between lines that nearly meet
     engine::group &regions = add_layer("colorbook"), &lines = add_layer("lines");
     for (const json& part : parts_) {
         if (!is_lines(part)) {
@@ -100,7 +100,7 @@ void color_page::add_region(const json& part) {
     const std::string& image = part.at("image").get_ref<const std::string&>();
     utils::set_thumb_mask(group, image.substr(0, image.size() - std::string_view(".png").size()));
     const auto add = [&](const char* what) -> engine::picture& {
-        return add_item<engine::rectangle>(std::string(what) + "_" + number, group, part.at("width"), part.at("height"));
+        return add_item<engine::rectangle>(what + ("_" + number), group, part.at("width"), part.at("height"));
     };
     add("img");
     auto& pattern = add("pattern");

@@ -1,5 +1,5 @@
-// What the player has drawn, for the easel and the drawing game. The file "art_drawing_snapshots" lists the number of the
-// last picture, and then the file of one that isn't finished, which nobody loses when the game is killed.
+// What the player has drawn, for the easel and the drawing game. The file "art_drawing_snapshots" lists the number of
+// the last picture, and then the file of one that isn't finished, which nobody loses when the game is killed.
 #pragma once
 
 #include <string>

@@ -5,6 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/transitions.hpp"
 #include "game/display/image_def.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
 
 using engine::random_int;
@@ -13,32 +14,35 @@ namespace coloring {
 
 namespace {
 
-const std::string pictures = "images/effects/";
-
 struct burst_look {
-    int threshold, cycle;                    // how many there are, how they follow each other
+    int threshold, cycle;                    // the higher, the more there are, and the longer they follow each other
     int smallest, largest;                   // percent
-    bool drifts;
+    float drift, alpha;
     engine::blend_mode blend;
 };
 
 const burst_look& look_of(burst_kind kind) {
     using enum engine::blend_mode;
-    static constexpr burst_look looks[] = {{20, 10, 30, 50, true, multiply}, {40, 10, 30, 50, true, multiply},
-                                           {40, 5, 40, 60, false, normal},   {15, 3, 60, 90, false, add},
-                                           {40, 5, 30, 50, true, multiply}};
+    static constexpr burst_look looks[] = {
+        {20, 10, 30, 50, 10, 0.5f, multiply},
+        {40, 10, 30, 50, 10, 0.5f, multiply},
+        {40, 5, 40, 60, 0, 1, normal},
+        {15, 3, 60, 90, 0, 1, add},
+        {40, 5, 30, 50, 10, 1, multiply},
+    };
     return looks[int(kind)];
 }
 
 engine::picture& add_particle(burst_kind kind, const colored_region& state, engine::group& in) {
     if (kind == burst_kind::smoke || kind == burst_kind::rubbed_out || kind == burst_kind::pattern) {
         const std::string shape = "color" + std::to_string(state.pattern) + "_shape.png";
-        auto& made = in.add<engine::image>(pictures + (kind == burst_kind::pattern ? shape : "smoke.png"));
+        auto& made = in.add<engine::image>(dirs_def::effects + (kind == burst_kind::pattern ? shape : "smoke.png"));
         made.tint = colour_of_swatch(state.color);
         return made;
     }
-    auto& spark = dynamic_cast<engine::sprite&>(add_image(
-        {.sprite_data = pictures + "sparkle_sparkle.json", .image = pictures + "sparkle_sparkle.png"}, in));
+    const std::string sheet = dirs_def::effects + "sparkle_sparkle";
+    auto& made = add_image({.sprite_data = sheet + ".json", .image = sheet + ".png"}, in);
+    auto& spark = dynamic_cast<engine::sprite&>(made);
     spark.set_frame(random_int(1, spark.frame_count()));
     static const engine::colour colours[] = {utils::rgb2lua(210, 40, 240), utils::rgb2lua(222, 201, 108), {}};
     if (kind == burst_kind::glitter) spark.tint = colours[std::clamp(state.glitter, 1, 3) - 1];
@@ -46,15 +50,15 @@ engine::picture& add_particle(burst_kind kind, const colored_region& state, engi
 }
 
 void fly(engine::picture& particle, const burst_look& look, double delay) {
-    const float size = float(random_int(look.smallest, look.largest)) / 100, drift = look.drifts ? 10 : 0;
+    const float size = float(random_int(look.smallest, look.largest)) / 100;
     particle.blend = look.blend;
     particle.rotation = float(random_int(1, 360));
     particle.set_scale(0.75f * size);
     particle.alpha = 0;
-    engine::start_transition(particle, {.x = particle.x + drift * utils::random_sign(),
-                                        .y = particle.y + drift * utils::random_sign(), .x_scale = size, .y_scale = size,
-                                        .time = 1000, .delay = delay});
-    engine::start_transition(particle, {.alpha = 1, .time = 250, .delay = delay});
+    const auto drift = [&look] { return look.drift * float(utils::random_sign()); };
+    engine::start_transition(particle, {.x = particle.x + drift(), .y = particle.y + drift(), .x_scale = size,
+                                        .y_scale = size, .time = 1000, .delay = delay});
+    engine::start_transition(particle, {.alpha = look.alpha, .time = 250, .delay = delay});
     engine::start_transition(particle, {.alpha = 0, .time = 250, .delay = delay + 500,
                                         .on_complete = [&particle] { particle.remove(); }});
 }

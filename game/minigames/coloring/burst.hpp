@@ -1,5 +1,5 @@
-// What flies up where a region is filled: smoke of its colour, sparks of its glitter, or shapes of its pattern. They begin
-// all over the region, and nowhere else.
+// What flies up where a region is filled: smoke of its colour, sparks of its glitter, or shapes of its pattern. They
+// begin all over the region, and nowhere else.
 #pragma once
 
 #include "game/items/common/color_page.hpp"

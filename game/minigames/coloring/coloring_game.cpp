@@ -5,6 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -26,8 +27,8 @@ const engine::json& table() { return engine::files::data("data/minigames/artroom
 coloring_game::coloring_game() : art_game({"background", "colorbook", "over_colorbook", "front", "particles"}) {
     for (const char* name : {"colorbook", "over_colorbook", "particles"})
         layer(name)->x = middle.x, layer(name)->y = middle.y;
-    layer("over_colorbook")->add<engine::image>(pictures + "bg_colloring_painting_front.png").touchable = false;
-    layer("particles")->touchable = false;
+    layer("over_colorbook")->add<engine::image>(dirs_def::mg_painting + "bg_colloring_painting_front.png");
+    for (const char* name : {"over_colorbook", "particles"}) layer(name)->touchable = false;
     add_tools({.undo = "coloring_undo_button", .clear = "coloring_delete_button"});
     add_color_pallete();
     add_motive_pallete();
@@ -50,8 +51,8 @@ void coloring_game::add_motive_pallete() {
         auto& motive = wheel.add_entry();
         auto& detail = motive.add<page>(picture, book_[std::size_t(picture - 1)],
                                         coloring::detail{60, 0.3f, {place.at("x"), place.at("y")}});
-        utils::set_thumb_mask(detail, pictures + "motiv_detail_mask");
-        motive.add<engine::image>(pictures + "motiv_detail_front.png");
+        utils::set_thumb_mask(detail, dirs_def::mg_painting + "motiv_detail_mask");
+        motive.add<engine::image>(dirs_def::mg_painting + "motiv_detail_front.png");
         motives_.emplace_back(detail);
         ++picture;
     }
@@ -87,25 +88,14 @@ bool coloring_game::touch_page(const engine::touch_event& e) {
     return true;
 }
 
-// What a colour covers doesn't come back with the colour before it.
 void coloring_game::fill(int region) {
     const swatch& with = pencils_->chosen();
-    colored_region& state = colors()[std::size_t(region - 1)];
-    const colored_region before = state;
-    colored_region back = before;
-    bool is_change = false;
-    if (with.glitter || with.pattern) {
-        (with.glitter ? state.glitter : state.pattern) = with.glitter ? with.glitter : with.pattern;
-        state.on_top = with.glitter ? "glitter" : "pattern";
-        is_change = state != before;
-    } else {
-        state = {.color = with.id};
-        back = {.color = before.color};
-        is_change = state.color != before.color;
-    }
-    show(region, state);
-    play_fill(before, state, region);
-    if (is_change) {
+    const colored_region before = colors()[std::size_t(region - 1)], now = with.lay_on(before);
+    show(region, now);
+    play_fill(before, now, region);
+    // What a colour has covered doesn't come back with the colour before it.
+    const colored_region back = with.is_texture() ? before : colored_region{.color = before.color};
+    if (now != back) {
         steps_.push_back({{region, back}});
         reward_change();
     }

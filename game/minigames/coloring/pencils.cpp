@@ -4,27 +4,29 @@
 
 #include "engine/events.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/color_page.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/paid_offer.hpp"
 #include "game/popups/buy_button.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/edge_place.hpp"
 
-using engine::touch_phase;
 namespace easings = engine::easings;
 
 namespace coloring {
 
 namespace {
 
-const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
 constexpr float apart = 30, pulled_out = 15;
 constexpr int first_color = 3;
 
 void add_picture(engine::group& pencil, const swatch& swatch) {
-    const auto add = [&](const std::string& name) -> engine::image& { return pencil.add<engine::image>(pictures + name + ".png"); };
+    const auto add = [&](const std::string& name) -> engine::image& {
+        return pencil.add<engine::image>(dirs_def::mg_painting + name + ".png");
+    };
     if (swatch.eraser) return void(add("pencil_eraser"));
     if (swatch.pattern) return void(add("pattern_color" + std::to_string(swatch.pattern)));
     if (swatch.glitter) return void(add("glitter_color" + std::to_string(swatch.glitter)));
@@ -87,8 +89,8 @@ void pencils::let_go(float speed) {
 
 void pencils::add_bow() {
     bow_ = add_group("bow");
-    add_item<engine::image>("ribbon", *bow_, pictures + "colors_bow.png").touchable = false;
-    add_item<engine::image>("button_video", *bow_, "images/ui/popups/popup_button_video.png", 45, 30);
+    add_item<engine::image>("ribbon", *bow_, dirs_def::mg_painting + "colors_bow.png").touchable = false;
+    add_item<engine::image>("button_video", *bow_, dirs_def::popups + "popup_button_video.png", 45, 30);
     add_item<buy_button>("button_coins", *bow_, def_constants.colors_price, 0.5f);
     for (const char* button : {"button_video", "button_coins"}) {
         item(button)->y = 35;
@@ -115,14 +117,10 @@ void pencils::laid_out() {
 
 // A finger that goes on rolls the pencils.
 bool pencils::touch_price(const engine::touch_event& e) {
-    if (is_busy_ || !is_locked_) return true;
-    const bool is_held = engine::touch::focus(e.finger) == e.target;
-    if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
-    } else if (is_held && e.phase == touch_phase::moved) {
-        if (std::abs(e.y - e.y_start) > 5) engine::touch::hand_on(e, *entries()[first_locked_]);
-    } else if (is_held) {
-        engine::touch::set_focus(nullptr, e.finger);
+    if (is_busy_ || !is_locked_ || !is_held(e)) return true;
+    if (std::abs(e.y - e.y_start) > 5) {
+        engine::touch::hand_on(e, *entries()[first_locked_]);
+    } else if (is_lifted(e)) {
         is_busy_ = true;
         lib_popups::bounce(*e.target, [this] {
             is_busy_ = false;
@@ -136,7 +134,7 @@ void pencils::offer() {
     const paid_offer unlocking{
         .popup = "colors", .video = "button_watch_video", .article = "Colorbook colors",
         .price = def_constants.colors_price,
-        .data = {{"icon", {{"image", "images/ui/popups/glitter_popup3.png"}, {"width", 62}, {"height", 77},
+        .data = {{"icon", {{"image", dirs_def::popups + "glitter_popup3.png"}, {"width", 62}, {"height", 77},
                            {"outline", true}, {"ignore_holes", true}}}},
         .gain = [this](const char*) { unlock_colors(); }};
     if (session.video_ads) make_offer(*this, unlocking);

@@ -7,10 +7,18 @@
 
 namespace coloring {
 
+colored_region swatch::lay_on(colored_region region) const {
+    if (!is_texture()) return {.color = id};
+    (glitter ? region.glitter : region.pattern) = glitter ? glitter : pattern;
+    region.on_top = glitter ? "glitter" : "pattern";
+    return region;
+}
+
 const std::vector<swatch>& swatches() {
     static const std::vector<swatch> all = [] {
+        const auto& book = engine::files::data("data/minigames/artroom/coloring.json");
         std::vector<swatch> read;
-        for (int id = 1; const auto& entry : engine::files::data("data/minigames/artroom/coloring.json").at("swatches")) {
+        for (int id = 1; const auto& entry : book.at("swatches")) {
             record::read(read.emplace_back(swatch{.id = id, .sort_index = double(id)}), entry);
             ++id;
         }

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+#include "game/items/common/color_page.hpp"
+
 namespace coloring {
 
 struct swatch {
@@ -11,7 +13,9 @@ struct swatch {
     bool eraser = false, locked = false;
     int pattern = 0, glitter = 0;            // 1 to 3
 
-    bool is_color() const { return !eraser && !pattern && !glitter; }
+    bool is_texture() const { return pattern || glitter; }
+    colored_region lay_on(colored_region region) const;  // a colour covers everything
+
     void each_field(auto visit) {
         visit("sort_index", sort_index), visit("eraser", eraser), visit("locked", locked);
         visit("pattern", pattern), visit("glitter", glitter);

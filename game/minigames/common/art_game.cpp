@@ -1,12 +1,13 @@
 #include "game/minigames/common/art_game.hpp"
 
 #include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_ui.hpp"
 
 art_game::art_game(std::initializer_list<std::string_view> layer_names) {
     for (const auto name : layer_names) add_layer(name);
-    auto& backdrop = add_item<engine::image>("background", *layer("background"), pictures + "bg_painting.png");
+    auto& backdrop = layer("background")->add<engine::image>(dirs_def::mg_painting + "bg_painting.png");
     backdrop.x = engine::screen::play_area().centre().x, backdrop.y = engine::screen::play_area().centre().y;
 }
 

@@ -6,8 +6,6 @@
 
 class art_game : public minigame {
 protected:
-    static inline const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
-
     explicit art_game(std::initializer_list<std::string_view> layer_names);  // from the back to the front
 
     struct tool_sounds {

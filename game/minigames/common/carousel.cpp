@@ -4,6 +4,7 @@
 
 #include "engine/events.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
 
 using engine::touch_phase;
 
@@ -66,17 +67,14 @@ void carousel::step() {
 
 bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
     stop();
+    if (!is_held(e)) return true;
     if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
         finger_.fill({e.y, e.time});
         heard_at_ = e.y;
         is_rolling_ = false;
-    } else if (engine::touch::focus(e.finger) != e.target) {
-        return true;                         // it began elsewhere
     } else if (e.phase == touch_phase::moved) {
         drag(entry, e);
     } else {
-        engine::touch::set_focus(nullptr, e.finger);
         follow(e);
         const double time = finger_[0].time - finger_[2].time;
         if (!is_rolling_) tapped(entry);

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "game/frame/dirs_def.hpp"
+
 using engine::point;
 
 namespace drawing {
@@ -32,9 +34,14 @@ void brush::stamp_segment(engine::group& on, point to) {
     if (smoothed_.size() > 50) smoothed_.assign(smoothed_.end() - 4, smoothed_.end() - 1);
 }
 
+void brush::lift(engine::group& on, point from) {
+    do stamp_segment(on, from);
+    while (std::hypot(smoothed_.back().x - from.x, smoothed_.back().y - from.y) > 1);
+}
+
 void brush::stamp(engine::group& on, point at, float direction) const {
     const auto add = [&](float side) {
-        auto& made = on.add<engine::image>("images/minigames/artroom/mg_painting_coloring/circle_mask.png", size, size);
+        auto& made = on.add<engine::image>(dirs_def::mg_painting + "circle_mask.png", size, size);
         paint.fill(made);
         made.x = side * at.x, made.y = at.y;
         made.rotation = -side * direction;

@@ -2,7 +2,6 @@
 // corners. The double one paints the same once more, mirrored.
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "game/minigames/drawing/paint.hpp"
@@ -19,6 +18,7 @@ public:
 
     void put_down(engine::point at);         // here a stroke begins
     void stamp_segment(engine::group& on, engine::point to);  // on from where it was
+    void lift(engine::group& on, engine::point from);         // until there the stroke has lagged behind the finger
 
 private:
     void stamp(engine::group& on, engine::point at, float direction) const;

@@ -5,11 +5,13 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/common/carousel.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/drawing/palette_wheel.hpp"
 #include "game/minigames/drawing/sheet.hpp"
 #include "game/minigames/drawing/size_slider.hpp"
@@ -29,11 +31,6 @@ point right_margin() {
     return {(screen.x_max + middle.x + sheet::size / 2) / 2, screen.y_min};
 }
 
-void play_stars(const engine::touch_event* at = nullptr) {
-    services::lib_particles.preset("small_stars", at ? services::preset_options{.play = true, .x = at->x, .y = at->y}
-                                                     : services::preset_options{.destroy = true});
-}
-
 }  // namespace
 
 // ---- the table -----------------------------------------------------------------------------------------------------
@@ -45,7 +42,7 @@ drawing_game::drawing_game() : art_game({"background", "snapshots", "over_snapsh
     add_brushes();
     add_stickers_pallete();
     show_stored();
-    on_destroy = [] { play_stars(); };
+    on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
 }
 
 void drawing_game::add_sheet() {
@@ -53,10 +50,10 @@ void drawing_game::add_sheet() {
     sheet_->x = middle.x, sheet_->y = middle.y;
     auto& frame = *layer("over_snapshot");
     frame.x = middle.x, frame.y = middle.y;
-    frame.add<engine::image>(pictures + "bg_painting_front.png");
+    frame.add<engine::image>(dirs_def::mg_painting + "bg_painting_front.png");
     constexpr float edge = 138;
     const auto add_tape = [&](int number, float x, float y) {
-        auto& tape = frame.add<engine::image>(pictures + "tape" + std::to_string(number) + ".png");
+        auto& tape = frame.add<engine::image>(dirs_def::mg_painting + "tape" + std::to_string(number) + ".png");
         tape.x = x, tape.y = y, tape.rotation = x == 0 ? 90 : 0;
     };
     add_tape(1, 0, -edge), add_tape(2, 0, edge), add_tape(3, -edge, 0), add_tape(4, edge, 0);
@@ -123,7 +120,9 @@ void drawing_game::add_stickers_pallete() {
         sounds::buttonSound();
         strip.centre(entry);
     };
-    strip.pulled = [this, pictures](std::size_t entry, const engine::touch_event& e) { take_sticker(pictures[entry], e); };
+    strip.pulled = [this, pictures](std::size_t entry, const engine::touch_event& e) {
+        take_sticker(pictures[entry], e);
+    };
 }
 
 void drawing_game::show_stored() {
@@ -134,26 +133,23 @@ void drawing_game::show_stored() {
 // ---- strokes -------------------------------------------------------------------------------------------------------
 
 bool drawing_game::touch_sheet(const engine::touch_event& e) {
+    if (!is_held(e)) return true;
     const point at = sheet_->to_local({e.x, e.y});
-    const auto near_sheet = [at] { return std::max(std::abs(at.x), std::abs(at.y)) <= 150; };
+    const bool is_near = std::max(std::abs(at.x), std::abs(at.y)) <= 150, paints = sheet_->is_painting();
     if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
         finger_ = at;
         brush_.put_down(at);
         progress_given_ = 0;
-        if (near_sheet()) draw_line(at);
-    } else if (engine::touch::focus(e.finger) != e.target) {
-        return true;
-    } else if (e.phase == touch_phase::moved) {
-        if (std::abs(at.x - finger_.x) + std::abs(at.y - finger_.y) < 5) return true;
-        finger_ = at;
-        if (sheet_->is_painting() || near_sheet()) draw_line(at);
-        else brush_.put_down(at);
-    } else {
-        engine::touch::set_focus(nullptr, e.finger);
-        if (!sheet_->is_painting()) return true;
+        if (is_near) draw_line(at);
+    } else if (is_lifted(e)) {
+        if (!paints) return true;
+        sheet_->paint([&](engine::group& on) { brush_.lift(on, at); });
         sheet_->finish_stroke();
         changed();
+    } else if (std::abs(at.x - finger_.x) + std::abs(at.y - finger_.y) >= 5) {
+        finger_ = at;
+        if (paints || is_near) draw_line(at);
+        else brush_.put_down(at);
     }
     return true;
 }
@@ -163,9 +159,7 @@ void drawing_game::draw_line(point to) {
         const int next = utils::different_random(3, scribble_);
         if (sounds::play_full_sound(scribble_sound_, "drawing_write_onpaper_" + std::to_string(next))) scribble_ = next;
     }
-    auto& stamps = add<engine::group>();
-    brush_.stamp_segment(stamps, to);
-    sheet_->paint(stamps);
+    sheet_->paint([&](engine::group& on) { brush_.stamp_segment(on, to); });
 
     if (progress_given_ >= 0.02) return;
     const double now = engine::clock::game_ms(), earned = std::clamp((now - last_line_) / 200'000, 0.00001, 0.001);
@@ -183,18 +177,18 @@ void drawing_game::take_sticker(const std::string& picture, const engine::touch_
 }
 
 bool drawing_game::carry(engine::image& sticker, const engine::touch_event& e) {
+    if (!is_held(e)) return true;
     sticker.x = e.x, sticker.y = e.y;
     if (e.phase == touch_phase::began) {
         sounds::play_sound("drawing_stickers_pickup");
         engine::start_transition(sticker, {.x_scale = 1.1f, .y_scale = 1.1f, .time = 250});
-    } else if (e.phase != touch_phase::moved) {
-        engine::touch::set_focus(nullptr, e.finger);
+    } else if (is_lifted(e)) {
         engine::cancel_transitions(sticker);
         sticker.touch = {};
         const point at = sheet_->to_local({e.x, e.y});
         const bool is_on_sheet = std::abs(at.x) < (sheet::size + sticker.w) / 2 &&
                                  std::abs(at.y) < (sheet::size + sticker.h) / 2;
-        if (is_on_sheet) play_stars(&e), stick(sticker);
+        if (is_on_sheet) stick(sticker);
         else drop(sticker);
     }
     return true;
@@ -202,6 +196,8 @@ bool drawing_game::carry(engine::image& sticker, const engine::touch_event& e) {
 
 void drawing_game::stick(engine::image& sticker) {
     sounds::play_sound("drawing_stickers_stick");
+    services::lib_particles.preset("small_stars",
+                                   services::preset_options{.play = true, .x = sticker.x, .y = sticker.y});
     sticker.set_scale(1);
     sheet_->stick(sticker);
     changed();
@@ -240,8 +236,7 @@ void drawing_game::save() {
     hand_over_reward("new_artroom_painting", reward_total_, 0.9);
 }
 
-// The app may never come back; when it does, what the graphics card had may be lost.
+// What the graphics card had may be lost meanwhile.
 void drawing_game::on_application_event(std::string_view kind) {
-    if (kind == "suspend") sheet_->drop_stroke();
-    else if (tavrin_settings.targetPlatform != "itunes") show_stored();
+    if (kind == "resume" && tavrin_settings.targetPlatform != "itunes") show_stored();
 }

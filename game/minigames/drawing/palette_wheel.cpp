@@ -4,16 +4,16 @@
 #include <numbers>
 
 #include "engine/files.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
 
 using engine::touch_phase;
-namespace easings = engine::easings;
 
 namespace drawing {
 
 namespace {
 
-const std::string pictures = "images/minigames/artroom/mg_painting_coloring/";
 constexpr int first_color = 5;
 constexpr float radian = std::numbers::pi_v<float> / 180;
 
@@ -26,17 +26,24 @@ paint paint_of(int color) { return paint::read(table().at("colors").at(color - 1
 paint palette_wheel::first() { return paint_of(first_color); }
 
 palette_wheel::palette_wheel() {
-    add_item<engine::image>("still", *this, pictures + "palette_still.png");
+    add_item<engine::image>("still", *this, dirs_def::mg_painting + "palette_still.png");
     wheel_ = add_group("wheel");
-    wheel_->add<engine::image>(pictures + "palette_move.png");
+    wheel_->add<engine::image>(dirs_def::mg_painting + "palette_move.png");
     swatches_.resize(table().at("colors").size());
-    constexpr float apart = 22.5f;
-    for (int place = 1; const int color : table().at("wheel").at("outer")) add_swatch(color, 101, (place++ - 0.5f) * apart + 90);
-    for (int place = 1; const int color : table().at("wheel").at("inner")) add_swatch(color, 85, place++ * apart + 90);
+    add_ring("outer", 101, 101.25f);
+    add_ring("inner", 85, 112.5f);
     glide(250, 1500, [this] {
         busy_ = false;
         choice_.choose(*swatches_[first_color - 1]);
     });
+}
+
+void palette_wheel::add_ring(const char* name, float distance, float angle) {
+    constexpr float apart = 22.5f;
+    for (const int color : table().at("wheel").at(name)) {
+        add_swatch(color, distance, angle);
+        angle += apart;
+    }
 }
 
 // The light on it stays where it is while the paint travels.
@@ -44,7 +51,9 @@ void palette_wheel::add_swatch(int color, float distance, float angle) {
     auto& swatch = wheel_->add<engine::group>();
     swatch.x = distance * std::sin(angle * radian), swatch.y = distance * std::cos(angle * radian);
     const paint paint = paint_of(color);
-    const auto add = [&](const char* name) -> engine::image& { return swatch.add<engine::image>(pictures + name); };
+    const auto add = [&](const char* name) -> engine::image& {
+        return swatch.add<engine::image>(dirs_def::mg_painting + name);
+    };
     add("color_shadow.png").blend = engine::blend_mode::multiply;
     paint.fill(add("color_tint.png"));
     auto& shade = add("color_multiply.png");
@@ -71,23 +80,22 @@ void palette_wheel::turn(float degrees) {
 }
 
 void palette_wheel::glide(float degrees, double time, std::function<void()> then) {
-    create_transition("turn", *wheel_, {.rotation = wheel_->rotation + degrees, .time = time, .shape = easings::out_sine,
-                                        .on_step = [this] { show_turned(); }, .on_complete = std::move(then)});
+    create_transition("turn", *wheel_, {
+        .rotation = wheel_->rotation + degrees, .time = time, .shape = engine::easings::out_sine,
+        .on_step = [this] { show_turned(); }, .on_complete = std::move(then)});
 }
 
 // ---- the finger ----------------------------------------------------------------------------------------------------
 
 bool palette_wheel::touch_swatch(int color, const engine::touch_event& e) {
-    if (busy_) return true;
+    if (busy_ || !is_held(e)) return true;
     if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
         cancel_transition("turn");
         is_turned_ = false, last_ = 0;
     }
-    if (engine::touch::focus(e.finger) != e.target) return true;
-    if (e.phase == touch_phase::began || e.phase == touch_phase::moved) return drag(e), true;
-    engine::touch::set_focus(nullptr, e.finger);
-    if (is_turned_) {
+    if (!is_lifted(e)) {
+        drag(e);
+    } else if (is_turned_) {
         sounds::stop_play_sound(sound_, "drawing_pallet_letgo");
         glide(last_, 500);
     } else {

@@ -19,6 +19,7 @@ public:
     const char* kind() const override { return "palette_wheel"; }
 
 private:
+    void add_ring(const char* name, float distance, float angle);  // of its first swatch
     void add_swatch(int color, float distance, float angle);
     void turn(float degrees);
     void show_turned();

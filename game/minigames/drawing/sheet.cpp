@@ -9,7 +9,6 @@ sheet::sheet() : game_object({.is_container = true, .width = size, .height = siz
 }
 
 void sheet::show(engine::display_object& picture) {
-    drop_stroke();
     steps_->content().remove_children();
     steps_->invalidate();
     picture_->clear();
@@ -17,18 +16,16 @@ void sheet::show(engine::display_object& picture) {
     is_cleared_ = false;
 }
 
-void sheet::paint(engine::display_object& stamps) {
+void sheet::paint(const std::function<void(engine::group& on)>& stamp) {
     if (!stroke_) stroke_ = add<engine::canvas>(size, size);
+    auto& stamps = add<engine::group>();
+    stamp(stamps);
     stroke_->paint(stamps);
 }
 
 void sheet::finish_stroke() {
     if (stroke_) add_step(*stroke_);
     stroke_ = nullptr;
-}
-
-void sheet::drop_stroke() {
-    if (stroke_) stroke_->remove();
 }
 
 void sheet::stick(engine::display_object& sticker) {

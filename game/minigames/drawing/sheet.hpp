@@ -1,5 +1,5 @@
-// The paper that is painted on. The last few things that were done to it can be taken back; what is older has become one
-// with the picture.
+// The paper that is painted on. The last few things that were done to it can be taken back; what is older has become
+// one with the picture.
 #pragma once
 
 #include "engine/display/canvas.hpp"
@@ -14,9 +14,8 @@ public:
     sheet();
     void show(engine::display_object& picture);  // in place of all that is there
 
-    void paint(engine::display_object& stamps);  // of one stroke, until it is finished
+    void paint(const std::function<void(engine::group& on)>& stamp);  // one stroke, until it is finished
     void finish_stroke();
-    void drop_stroke();
     bool is_painting() const { return bool(stroke_); }
 
     void stick(engine::display_object& sticker); // where it is seen
