@@ -29,15 +29,17 @@ void candle::wait_for_light(std::function<void()> lit) {
     };
 }
 
+// A flame flickers up for a moment.
 void candle::hint_candle() {
+    for (const char* part : {"candle_shadow", "candle_base"})
+        engine::start_transition(*item(part), {.name = "pulse", .x_scale = 1.1f, .y_scale = 1.1f, .time = 200,
+                                               .shape = easings::continuous_loop, .iterations = 2});
+    create_transition("flame", *item("candle_flame"), {.alpha = 0.8f, .x_scale = 0.8f, .y_scale = 0.8f, .time = 600,
+                                                       .shape = easings::continuous_loop, .iterations = 2});
     create_timer("play_hint_delay", 3000, [this] {
         sounds::play_sound("game_suggestion");
-        for (const char* part : {"candle_shadow", "candle_base"})
-            engine::start_transition(*item(part), {.name = "pulse", .x_scale = 1.1f, .y_scale = 1.1f, .time = 200,
-                                                   .shape = easings::continuous_loop, .iterations = 2});
-        create_transition("shine", *item("candle_flame_shine"), {.alpha = 0.8f, .time = 600,
-                                                                 .shape = easings::continuous_loop, .iterations = 2});
-    }, 0);
+        hint_candle();
+    });
 }
 
 void candle::light() {

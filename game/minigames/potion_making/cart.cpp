@@ -39,7 +39,7 @@ void cart::add_ingredient(int number, float x) {
             hints::bounce(table_.device_for(number));        // there it belongs
         },
         .taken = [this, number, name, &made](bool released) {
-            if (!released || !table_.is_at(made, name)) return false;
+            if (!released || !table_.is_at(table_.place_of(made), name)) return false;
             sounds::play_sound("item_insert");
             items.erase(name);
             table_.hint.close(name);

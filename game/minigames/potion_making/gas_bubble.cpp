@@ -69,15 +69,13 @@ bool gas_bubble::on_touch(const engine::touch_event& e) {
         hints::bounce(table_.pot());
         woble(false);
         start_ = target_ = {x, y}, finger_ = {e.x, e.y};
-        is_held_ = true;
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     } else if (engine::touch::focus(e.finger) == this) {
         if (e.phase == touch_phase::moved) return pull_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y}), true;
         engine::touch::set_focus(nullptr, e.finger);
         table_.hint.pause(false);
-        is_held_ = false;
         woble(true);
-        if (place_ == place::outside) target_ = over_neck, sounds::play_sound("ball_drop");
+        if (place_ == place::outside && !is_wanted_at_pot()) target_ = over_neck, sounds::play_sound("ball_drop");
     }
     return true;
 }
@@ -101,16 +99,7 @@ void gas_bubble::step() {
     y += (to_y - y) * pace;
     if (place_ != place::outside && y < neck_left) leave_neck();
     squeeze();
-    if (goes_into_pot()) {
-        engine::touch::set_focus(nullptr);
-        engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
-        touch = nullptr;
-        table_.hint.pause(false);
-        table_.hint.close("bubble");
-        sounds::play_sound("ball_use");
-        table_.pot().take_gas(*this);
-        taken();
-    }
+    if (place_ == place::outside && !table_.busy && table_.is_at(table_.place_of(*this), "bubble")) go_into_pot();
 }
 
 // Thinnest half way up the neck.
@@ -127,8 +116,19 @@ void gas_bubble::leave_neck() {
     table_.item("device_3")->to_front();
 }
 
-bool gas_bubble::goes_into_pot() {
-    return is_held_ && place_ == place::outside && !table_.busy && table_.is_at(*this, "bubble");
+// It may be let go before it has got there.
+bool gas_bubble::is_wanted_at_pot() const {
+    return table_.is_at(table_.to_local(parent()->to_content(target_)), "bubble");
+}
+
+void gas_bubble::go_into_pot() {
+    if (engine::touch::focus() == this) engine::touch::set_focus(nullptr), table_.hint.pause(false);
+    engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
+    touch = nullptr;
+    table_.hint.close("bubble");
+    sounds::play_sound("ball_use");
+    table_.pot().take_gas(*this);
+    taken();
 }
 
 }  // namespace potion_making

@@ -25,13 +25,13 @@ private:
     void step();
     void squeeze();
     void leave_neck();
-    bool goes_into_pot();
+    bool is_wanted_at_pot() const;
+    void go_into_pot();
 
     lab_table& table_;
     engine::group& outside_;
     engine::ref<engine::picture> picture_;
     place place_ = place::globe;
-    bool is_held_ = false;
     engine::point start_, finger_, target_;
     engine::play_id pickup_sound_;
 };

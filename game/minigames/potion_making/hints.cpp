@@ -20,7 +20,13 @@ hints::hints(game_object& table) : table_(table) {
 hints::slot& hints::find(std::string_view step) { return *std::ranges::find(slots_, step, &slot::step); }
 
 void hints::show_by(std::string_view step, engine::display_object& item) { find(step).item = item; }
-void hints::open(std::string_view step) { find(step).can_hint = true; }
+
+void hints::open(std::string_view step) {
+    slot& opened = find(step);
+    opened.can_hint = true;
+    bounce(*opened.item);
+}
+
 void hints::close(std::string_view step) { find(step).can_hint = false; }
 
 void hints::next() {

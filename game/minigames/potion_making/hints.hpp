@@ -14,7 +14,8 @@ public:
     explicit hints(game_object& table);
 
     void show_by(std::string_view step, engine::display_object& item);   // it bounces for that step
-    void open(std::string_view step), close(std::string_view step);
+    void open(std::string_view step);        // it bounces at once, too
+    void close(std::string_view step);
     void next();                             // something has been done: the wait begins anew
     void pause(bool flag);                   // while something is held
     void end();

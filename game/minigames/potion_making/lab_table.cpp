@@ -11,10 +11,6 @@
 
 namespace potion_making {
 
-namespace {
-constexpr float near = 40;                   // points
-}
-
 lab_table::lab_table(const recipe_def& recipe) : recipe(recipe) {
     for (const char* name : {"desk_layer", "front_desk_layer", "cart_layer"}) add_layer(name);
     furnish(*this, "table");
@@ -47,8 +43,8 @@ device& lab_table::device_for(int ingredient) const {
     return *item<device>("device_" + std::to_string(ingredient));
 }
 
-bool lab_table::is_at(const engine::display_object& object, std::string_view drop_point) const {
-    return distance(place_of(object), place("drop_points", drop_point)) < near;
+bool lab_table::is_at(engine::point here, std::string_view drop_point) const {
+    return distance(here, place("drop_points", drop_point)) < table("reach").get<float>();
 }
 
 void lab_table::put_away(game_object& used, std::string_view name, std::function<void()> behind) {

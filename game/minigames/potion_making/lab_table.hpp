@@ -22,7 +22,7 @@ public:
     device& device_for(int ingredient) const;        // 1 to 3, as the recipe counts
 
     engine::point place_of(const engine::display_object& object) const { return to_local(object.to_content({})); }
-    bool is_at(const engine::display_object& object, std::string_view drop_point) const;
+    bool is_at(engine::point here, std::string_view drop_point) const;   // near enough
 
     // It has served: it is lifted over the table's far edge and falls down behind. `behind` runs when it is lowered.
     void put_away(game_object& used, std::string_view name, std::function<void()> behind = {});

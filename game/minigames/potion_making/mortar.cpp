@@ -51,7 +51,7 @@ void mortar::let_carry_it() {
             hints::bounce(table_.pot());
         },
         .taken = [this](bool) {
-            if (table_.busy || !table_.is_at(*this, "device_1")) return false;
+            if (table_.busy || !table_.is_at(table_.place_of(*this), "device_1")) return false;
             pour_dust();
             return true;
         },
@@ -72,7 +72,10 @@ void mortar::pour_dust() {
     create_transition("tip", *this, {.x = -42, .y = -115, .rotation = tipped, .time = 200, .shape = easings::out_sine,
                                      .on_complete = [this] {
         item("fill_dust")->visible = false;
-        lib_particles::preset("pummel_pour_particles", {.play = true, .x = -15, .y = 5,
+        auto& stream = *item("pour_dust");
+        stream.visible = true;
+        create_transition("powder", stream, {.alpha = 0, .time = 300, .delay = 2100});
+        lib_particles::preset("pummel_pour_particles", {.play = true, .x = -25, .y = 5,
                                                         .group = layers["front_particles"],
                                                         .data = {{"colors", look_.puff}}});
         pummel_pour_emission_change(0);
