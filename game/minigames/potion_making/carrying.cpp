@@ -23,16 +23,14 @@ void let_carry(game_object& object, hints& hint, carrying how) {
         if (e.phase == touch_phase::began) {
             how.picked_up();
             start = {object.x, object.y}, finger = {e.x, e.y};
-            engine::touch::set_focus(&object, e.finger);
-            hint.pause(true);
+            hint.hold(object, e.finger);
             return true;
         }
         if (engine::touch::focus(e.finger) != &object) return true;
         if (e.phase == touch_phase::moved) object.x = start.x + e.x - finger.x, object.y = start.y + e.y - finger.y;
         const bool released = e.phase != touch_phase::moved, taken = how.taken(released);
         if (!released && !taken) return true;
-        hint.pause(false);
-        engine::touch::set_focus(nullptr, e.finger);
+        hint.let_go(e.finger);
         if (taken) object.touch = nullptr;
         else glide_back(object, start, [how] {
             sounds::play_sound(how.drop_sound);

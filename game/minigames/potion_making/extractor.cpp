@@ -49,12 +49,10 @@ bool extractor::turn(const engine::touch_event& e) {
     const float angle = std::atan2(e.y - centre.y, e.x - centre.x) * 180 / std::numbers::pi_v<float>;
     const float step = std::remainder(angle - std::exchange(angle_, angle), 360.f);
     if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
-        table_.hint.pause(true);
+        table_.hint.hold(*e.target, e.finger);
     } else if (engine::touch::focus(e.finger) == e.target) {
         if (e.phase != touch_phase::moved) {
-            engine::touch::set_focus(nullptr, e.finger);
-            table_.hint.pause(false);
+            table_.hint.let_go(e.finger);
         } else if (step > 0) {
             wheel_->rotation += step;
             progress_ += step / 30;
@@ -93,7 +91,7 @@ void extractor::potion_drop_check() {
 }
 
 void extractor::finish() {
-    engine::touch::set_focus(nullptr);
+    table_.hint.let_go();                    // the rest of the touch does nothing
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     for (const char* name : {"front", "wheel"}) layers[name]->touch = nullptr;
     table_.hint.close("wheel");

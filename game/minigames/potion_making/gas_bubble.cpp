@@ -64,16 +64,14 @@ void gas_bubble::woble(bool on) {
 bool gas_bubble::on_touch(const engine::touch_event& e) {
     if (e.phase == touch_phase::began) {
         sounds::stop_play_sound(pickup_sound_, "ball_pickup");
-        engine::touch::set_focus(this, e.finger);
-        table_.hint.pause(true);
+        table_.hint.hold(*this, e.finger);
         hints::bounce(table_.pot());
         woble(false);
         start_ = target_ = {x, y}, finger_ = {e.x, e.y};
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     } else if (engine::touch::focus(e.finger) == this) {
         if (e.phase == touch_phase::moved) return pull_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y}), true;
-        engine::touch::set_focus(nullptr, e.finger);
-        table_.hint.pause(false);
+        table_.hint.let_go(e.finger);
         woble(true);
         if (place_ == place::outside && !is_wanted_at_pot()) target_ = over_neck, sounds::play_sound("ball_drop");
     }
@@ -122,7 +120,7 @@ bool gas_bubble::is_wanted_at_pot() const {
 }
 
 void gas_bubble::go_into_pot() {
-    if (engine::touch::focus() == this) engine::touch::set_focus(nullptr), table_.hint.pause(false);
+    if (engine::touch::focus() == this) table_.hint.let_go();
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     touch = nullptr;
     table_.hint.close("bubble");

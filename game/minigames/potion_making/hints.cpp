@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -13,7 +14,8 @@ constexpr auto timer = "hint_next_thing";
 }
 
 hints::hints(game_object& table) : table_(table) {
-    for (const auto& each : potion_making::table("hint_slots")) slots_.push_back({each.at("item"), each.at("can_hint")});
+    for (const auto& each : potion_making::table("hint_slots"))
+        slots_.push_back({each, each.at("item"), each.value("can_hint", false)});
     next();
 }
 
@@ -33,14 +35,38 @@ void hints::next() {
     table_.create_timer(timer, 4000, [this] {
         sounds::play_sound("game_suggestion");
         const auto first = std::ranges::find_if(slots_, [](const slot& each) { return each.can_hint && each.item; });
-        if (first != slots_.end()) bounce(*first->item);
+        if (first != slots_.end()) bounce(*first->item), show_way(*first);
         next();
     });
     pause(is_paused_);
 }
 
+void hints::show_way(const slot& of) {
+    const auto middle = table_.to_local(of.item->content_bounds().centre());
+    std::vector<engine::point> way;
+    for (const auto& each : of.def.value("way", engine::json{{0, 0}}))
+        way.push_back({middle.x + each.at(0).get<float>(), middle.y + each.at(1).get<float>()});
+    if (const auto to = of.def.find("to"); to != of.def.end()) {
+        const auto at = table_.to_local(of.item->to_content({})), there = place("drop_points", to->get<std::string>());
+        way.push_back({middle.x + there.x - at.x, middle.y + there.y - at.y});
+    }
+    if (!table_.item("hand")) table_.add_item<hint_hand>("hand", table_.add_layer("hint_layer"));
+    table_.item<hint_hand>("hand")->show(way, of.def.value("time", 1400.));
+}
+
+void hints::hold(engine::display_object& item, int finger) {
+    engine::touch::set_focus(&item, finger);
+    pause(true);
+}
+
+void hints::let_go(int finger) {
+    engine::touch::set_focus(nullptr, finger);
+    pause(false);
+}
+
 void hints::pause(bool flag) {
     is_paused_ = flag;
+    if (auto* hand = table_.item<hint_hand>("hand"); hand && flag) hand->hide();
     auto& wait = table_.timers[timer];
     flag ? wait.pause() : wait.resume();
 }

@@ -1,4 +1,5 @@
-// What the player may touch next, step by step: when he doesn't find it for a while, the first open one bounces.
+// What the player may touch next, step by step: when he doesn't find it for a while, the first open one bounces, and a
+// hand shows what to do with it.
 #pragma once
 
 #include <string>
@@ -17,18 +18,22 @@ public:
     void open(std::string_view step);        // it bounces at once, too
     void close(std::string_view step);
     void next();                             // something has been done: the wait begins anew
-    void pause(bool flag);                   // while something is held
+    void hold(engine::display_object& item, int finger);     // it has the touch, and no hint disturbs
+    void let_go(int finger = 1);
     void end();
 
     static void bounce(engine::display_object& item);
 
 private:
     struct slot {
+        const engine::json& def;             // "way": points from its middle; "to": where it belongs; "time": ms
         std::string step;
         bool can_hint = false;
         engine::ref<engine::display_object> item;
     };
     slot& find(std::string_view step);
+    void show_way(const slot& of);
+    void pause(bool flag);
 
     game_object& table_;
     std::vector<slot> slots_;                // in the order of the work

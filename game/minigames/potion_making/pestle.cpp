@@ -29,13 +29,11 @@ void pestle::lean() { rotation += (end_rotation_ - rotation) * 0.05f; }
 bool pestle::on_touch(const engine::touch_event& e) {
     if (e.phase == touch_phase::began) {
         start_ = {x, y}, finger_ = {e.x, e.y};
-        engine::touch::set_focus(this, e.finger);
-        hint_.pause(true);
+        hint_.hold(*this, e.finger);
         sounds::play_sound("pestle_pickup");
     } else if (engine::touch::focus(e.finger) == this) {
         if (e.phase == touch_phase::moved) return move_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y}), true;
-        engine::touch::set_focus(nullptr, e.finger);
-        hint_.pause(false);
+        hint_.let_go(e.finger);
         release();
     }
     return true;

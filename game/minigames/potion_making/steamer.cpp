@@ -32,10 +32,9 @@ void steamer::start() {
 
 bool steamer::tap(const engine::touch_event& e) {
     if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(this, e.finger);
-        table_.hint.pause(true);
+        table_.hint.hold(*this, e.finger);
     } else if (e.phase != touch_phase::moved && engine::touch::focus(e.finger) == this) {
-        engine::touch::set_focus(nullptr, e.finger);
+        table_.hint.let_go(e.finger);
         lib_particles::preset("cloud_particles", {.play = true});
         sounds::play_sound("steamer_use");
         ++progress_;

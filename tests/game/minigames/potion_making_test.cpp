@@ -78,6 +78,8 @@ protected:
         run(4000);
     }
 
+    bool hint_will_come() const { return table->timers.at("hint_next_thing").running(); }
+
     void fill_pot() {
         for (int device = 1; device <= 3; ++device) table->pot().fill(0, device), run(50);
         run(3500);
@@ -94,12 +96,15 @@ TEST_F(potion_cooking, leads_from_three_ingredients_to_a_potion) {
     give(3, {0, -144});
     for (int taps = 0; taps < 14; ++taps) tap(table->to_content({0, -50})), run(100);
     run(2500);
+    EXPECT_TRUE(hint_will_come());
     pull_bubble_to_pot();
     give(1, {-185, -48});
     grind();
+    EXPECT_TRUE(hint_will_come());
     carry(table->item("device_1"), {100, -152});
     give(2, {-95, -164});                    // while the mortar pours
     turn_wheel();
+    EXPECT_TRUE(hint_will_come());
     run(2000);
     carry(table->item<game_object>("device_2")->item("flask"), {110, -165});
     run(7000);
