@@ -146,8 +146,14 @@ void bubble_grid::shuffle() {
 void bubble_grid::hint() {
     create_timer("hint_delay", 4500, [this] {
         sounds::play_sound("game_suggestion");
-        for (bubble* each : first_group()) each->hint();
+        hint_grid();
+        const group shown = first_group();
+        hinted((*std::ranges::max_element(shown, {}, &bubble::row))->to_content({}));
     }, 0);
+}
+
+void bubble_grid::hint_grid() {
+    for (bubble* each : first_group()) each->hint();
 }
 
 void bubble_grid::finish() {

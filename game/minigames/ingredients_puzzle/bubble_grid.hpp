@@ -13,7 +13,9 @@ public:
 
     using group = std::vector<bubble*>;
     engine::callback<void(int ingredient, const std::vector<engine::point>& places)> popped;  // places on the screen
+    engine::callback<void(engine::point at)> hinted;  // there on the screen it can be tapped
     group first_group() const;                 // that can be popped, from below; empty: there is none
+    void hint_grid();                          // that group bounces
     void finish();                             // nothing pops any more
 
     const char* kind() const override { return "bubble_grid"; }

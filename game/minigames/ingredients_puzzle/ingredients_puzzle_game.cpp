@@ -5,6 +5,7 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/services.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
@@ -18,6 +19,7 @@ ingredients_puzzle_game::ingredients_puzzle_game() : colors_(retrieve_colors()) 
     for (const auto& each : pictures("backdrop")) add_image(each, *layers["back"]);
     add_closet_and_rack();
     add_back_button();
+    add_hand();
 }
 
 void ingredients_puzzle_game::add_closet_and_rack() {
@@ -30,8 +32,18 @@ void ingredients_puzzle_game::add_closet_and_rack() {
     closet_->set_scale(0.97f - (360 - engine::screen::play_area().height()) / 40 * 0.05f);  // all rows are seen
     rack_ = add_item<rack>("rack", *layers["middle"], colors_);
     put(*rack_, "rack");
-    closet_->game().popped = [this](int ingredient, const auto& places) { rack_->fill_tube(ingredient, places); };
+    closet_->game().popped = [this](int ingredient, const auto& places) {
+        rack_->fill_tube(ingredient, places);
+        if (hand_) hand_->hide(), hand_ = nullptr;
+    };
     rack_->finished = [this] { finish(); };
+}
+
+// It shows what to do until the first bubbles pop.
+void ingredients_puzzle_game::add_hand() {
+    hand_ = add_item<hint_hand>("hand", *layers["front"]);
+    hand_->pressed = [this](bool down) { if (down) closet_->game().hint_grid(); };
+    closet_->game().hinted = [this](engine::point at) { if (hand_) hand_->show({at, at}, 600); };
 }
 
 void ingredients_puzzle_game::shown() { closet_->open_door(); }

@@ -4,6 +4,8 @@
 
 #include "game/minigames/common/minigame.hpp"
 
+class hint_hand;
+
 namespace ingredients_puzzle {
 class closet;
 class rack;
@@ -20,6 +22,7 @@ public:
 private:
     void add_closet_and_rack();
     void add_back_button();
+    void add_hand();
     void finish();
     void offer_double();
     void leave();
@@ -27,6 +30,7 @@ private:
     const std::vector<int> colors_;            // the three ingredients
     engine::ref<ingredients_puzzle::closet> closet_;
     engine::ref<ingredients_puzzle::rack> rack_;
+    engine::ref<hint_hand> hand_;              // until the player has popped something
     bool is_over_ = false, offer_decided_ = false, is_leaving_ = false;
     bool back_button_pressed_ = false;
 };
