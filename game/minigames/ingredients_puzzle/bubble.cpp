@@ -11,7 +11,8 @@ using engine::point;
 
 bubble::bubble(const sheet& drawn) {
     const std::string file = table("folder").get<std::string>() + table("bubbles").get<std::string>();
-    items["bubble"] = add_image({.sprite_data = file + ".json", .image = file + ".png", .no_autoplay = true}, *this, drawn);
+    items["bubble"] = add_image({.sprite_data = file + ".json", .image = file + ".png", .no_autoplay = true}, *this,
+                                drawn);
     picture_ = item<engine::sprite>("bubble");
 }
 
@@ -48,8 +49,9 @@ double bubble::mix(point knot, point to) {
     constexpr double gathering = 300, ms_a_point = 2;
     stop_falling();
     const double way = std::hypot(to.x - knot.x, to.y - knot.y) * ms_a_point;
-    create_transition("to_center", *this, {.x = knot.x, .y = knot.y, .x_scale = 0.5f, .y_scale = 0.5f, .time = gathering,
-                                           .shape = engine::easings::out_sine, .on_complete = [this, to, way] {
+    create_transition("to_center", *this, {.x = knot.x, .y = knot.y, .x_scale = 0.5f, .y_scale = 0.5f,
+                                           .time = gathering, .shape = engine::easings::out_sine,
+                                           .on_complete = [this, to, way] {
         create_transition("fix_pos", *this, {.x = to.x, .y = to.y, .x_scale = 1, .y_scale = 1, .time = way});
     }});
     return gathering + way;

@@ -18,8 +18,7 @@ constexpr std::size_t enough = 3;              // bubbles that touch each other
 bubble_grid::bubble_grid(std::vector<int> colors)
     : colors_(std::move(colors)), pitch_(table("grid").at("pitch")), rows_(table("grid").at("rows")),
       columns_(table("grid").at("columns").get<std::size_t>()) {
-    const point at = place(table("grid"));
-    x = at.x, y = at.y;
+    put(*this, table("grid"));
     group all;
     while (all.size() < columns_.size() * std::size_t(rows_)) {
         auto& made = add<bubble>(all.empty() ? bubble::sheet() : all.front()->drawn());
@@ -75,8 +74,8 @@ bubble_grid::group bubble_grid::group_of(bubble& one) const {
         for (const auto& column : columns_)
             for (bubble* other : column) {
                 const int apart = std::abs(other->column - found[i]->column) + std::abs(other->row - found[i]->row);
-                if (apart == 1 && other->ingredient() == one.ingredient() && std::ranges::find(found, other) == found.end())
-                    found.push_back(other);
+                const bool joins = apart == 1 && other->ingredient() == one.ingredient();
+                if (joins && std::ranges::find(found, other) == found.end()) found.push_back(other);
             }
     return found;
 }

@@ -18,7 +18,7 @@ std::vector<image_def> pictures(std::string_view section) {
     return all;
 }
 
-engine::point place(const json& record) { return {record.at("x"), record.at("y")}; }
+void put(engine::display_object& object, const json& place) { object.x = place.at("x"), object.y = place.at("y"); }
 
 liquid liquid::of(int ingredient) {
     const json& colours = table("fill_colors").at(std::size_t(ingredient - 1));

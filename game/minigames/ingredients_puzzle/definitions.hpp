@@ -11,7 +11,7 @@ namespace ingredients_puzzle {
 
 const engine::json& table(std::string_view section);
 std::vector<image_def> pictures(std::string_view section);
-engine::point place(const engine::json& record);      // {x, y}
+void put(engine::display_object& object, const engine::json& place);  // {x, y}
 
 struct liquid {
     engine::colour fill, top;

@@ -23,15 +23,11 @@ ingredients_puzzle_game::ingredients_puzzle_game() : colors_(retrieve_colors()) 
 }
 
 void ingredients_puzzle_game::add_closet_and_rack() {
-    const auto put = [](engine::display_object& object, std::string_view section) {
-        const engine::point at = place(table(section));
-        object.x = at.x, object.y = at.y;
-    };
     closet_ = add_item<closet>("closet", *layers["middle"], colors_);
-    put(*closet_, "closet");
+    put(*closet_, table("closet"));
     closet_->set_scale(0.97f - (360 - engine::screen::play_area().height()) / 40 * 0.05f);  // all rows are seen
     rack_ = add_item<rack>("rack", *layers["middle"], colors_);
-    put(*rack_, "rack");
+    put(*rack_, table("rack"));
     closet_->game().popped = [this](int ingredient, const auto& places) {
         rack_->fill_tube(ingredient, places);
         if (hand_) hand_->hide(), hand_ = nullptr;
@@ -51,20 +47,21 @@ void ingredients_puzzle_game::shown() { closet_->open_door(); }
 // ---- the end -------------------------------------------------------------------------------------------------------
 
 void ingredients_puzzle_game::finish() {
-    closet_->close_door([this] {
-        create_timer("touch_delay", 1500, [this] {
-            is_over_ = true;
-            if (!back_button_pressed_) offer_double();
-            const auto screen = engine::screen::play_area();
-            auto& end_screen = add_item<engine::rectangle>("end_screen", *layers["end_screen"], screen.width(), screen.height());
-            end_screen.x = screen.centre().x, end_screen.y = screen.centre().y;
-            end_screen.alpha = 0, end_screen.hit_testable = true;
-            end_screen.touch = [this](const engine::touch_event& e) {
-                if (e.phase == engine::touch_phase::ended) leave();
-                return true;
-            };
-        });
-    });
+    closet_->close_door([this] { create_timer("touch_delay", 1500, [this] { end(); }); });
+}
+
+// From now on a touch anywhere leads out.
+void ingredients_puzzle_game::end() {
+    is_over_ = true;
+    if (!back_button_pressed_) offer_double();
+    const auto screen = engine::screen::play_area();
+    auto& whole = add_item<engine::rectangle>("end_screen", *layers["end_screen"], screen.width(), screen.height());
+    whole.x = screen.centre().x, whole.y = screen.centre().y;
+    whole.alpha = 0, whole.hit_testable = true;
+    whole.touch = [this](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::ended) leave();
+        return true;
+    };
 }
 
 void ingredients_puzzle_game::offer_double() {
@@ -73,7 +70,8 @@ void ingredients_puzzle_game::offer_double() {
     engine::json icons = engine::json::array();
     for (const int id : colors_)
         icons.push_back({{"name", def_ingredients::get(id).picture()}, {"width", 75}, {"height", 75}});
-    make_offer(*this, {.popup = offer, .video = offer, .article = "Double chemistry ingredients", .watched_article = offer,
+    make_offer(*this, {.popup = offer, .video = offer,
+                       .article = "Double chemistry ingredients", .watched_article = offer,
                        .price = def_constants.double_ingredients_price, .data = {{"icons", std::move(icons)}},
                        .gain = [this](const char*) { rack_->double_ingredients(); }});
 }

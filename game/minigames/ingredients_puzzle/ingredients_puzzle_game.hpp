@@ -23,7 +23,7 @@ private:
     void add_closet_and_rack();
     void add_back_button();
     void add_hand();
-    void finish();
+    void finish(), end();
     void offer_double();
     void leave();
 

@@ -16,10 +16,9 @@ rack::rack(const std::vector<int>& colors) {
     auto& idle = add_group("particles");
     idle.visible = false;
     for (std::size_t i = 0; i < colors.size(); ++i) {
-        const point at = place(table("tubes").at(i));
         auto& above = layers["front"]->add<engine::group>();
         auto& made = add_item<tube>("tube_" + std::to_string(i + 1), *layers["middle"], colors[i], above, idle);
-        above.x = made.x = at.x, above.y = made.y = at.y;
+        put(above, table("tubes").at(i)), put(made, table("tubes").at(i));
         made.filled = [this](const tube& full) { pay(full); };
         tubes_.emplace_back(made);
     }

@@ -26,6 +26,8 @@ protected:
     void start(std::vector<int> wanted) {
         engine::scenes::set_variable("ingredient_id_tab", wanted);
         game = &open_game<ingredients_puzzle_game>("scene_chemistry_ingredients");
+        engine::events::dispatch({"show_ui", {{"mode", false}}});  // as every way that leads here does
+        run(300);
         grid = &game->item<closet>("closet")->game();
     }
     tube& tube_number(int number) const {
@@ -87,7 +89,13 @@ TEST_F(puzzle, doubles_what_was_made_for_coins_and_then_is_over) {
     lib_database::set_stats_data("coins", 5);
     start({1, 5, 8});
     fill_all();
+    const engine::point way_out = game->item("back_button")->to_content({});
+    finger(engine::touch_phase::began, way_out);
     run(4000);
+    EXPECT_FALSE(lib_popups::open_popup());      // it waits for the finger
+    finger(engine::touch_phase::moved, {way_out.x + 100, way_out.y});
+    finger(engine::touch_phase::ended, {way_out.x + 100, way_out.y});
+    run(500);
     answer("button_buy");
     for (const int id : {1, 5, 8}) EXPECT_EQ(owned(id), 2);
     EXPECT_EQ(lib_database::coins(), 5 - def_constants.double_ingredients_price);
