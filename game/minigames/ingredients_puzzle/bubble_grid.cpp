@@ -120,7 +120,7 @@ void bubble_grid::refill(const group& gone) {
 }
 
 void bubble_grid::shuffle() {
-    constexpr float knot = 5;                  // its radius
+    constexpr float knot = 0.03f;              // as small they gather in the middle
     sounds::play_sound("mix_tokens");
     group all;
     for (const auto& column : columns_) all.insert(all.end(), column.begin(), column.end());
@@ -130,10 +130,8 @@ void bubble_grid::shuffle() {
     const point corner = place_of(int(columns_.size()) - 1, rows_ - 1), middle{corner.x / 2, corner.y / 2};
     double longest = 0;
     for (bubble* each : all) {
-        const point from{each->x - middle.x, each->y - middle.y};
-        const float near = knot / std::hypot(from.x, from.y);
-        longest = std::max(longest, each->mix({middle.x + from.x * near, middle.y + from.y * near},
-                                              place_of(each->column, each->row)));
+        const point gathered{lerp(middle.x, each->x, knot), lerp(middle.y, each->y, knot)};
+        longest = std::max(longest, each->mix(gathered, place_of(each->column, each->row)));
     }
     create_timer("mixing", longest, [] {});
     hint();
@@ -141,7 +139,7 @@ void bubble_grid::shuffle() {
 
 // ---- help ----------------------------------------------------------------------------------------------------------
 
-// For who doesn't know on: again and again, until the next pop.
+// For a player who waits; the next pop puts it off.
 void bubble_grid::hint() {
     create_timer("hint_delay", 4500, [this] {
         sounds::play_sound("game_suggestion");

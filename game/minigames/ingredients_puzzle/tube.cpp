@@ -28,8 +28,8 @@ tube::tube(int ingredient, engine::group& above, engine::group& idle)
     add_button("button_ingredient");
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { enter_frame(); });
     on_destroy = [ingredient] {
-        services::lib_particles.preset("ingredient_animation_particles",
-                                       services::preset_options{.destroy = true, .id = ingredient});
+        for (const char* effect : {"ingredient_animation_particles", "potion_dust_particles"})
+            services::lib_particles.preset(effect, services::preset_options{.destroy = true, .id = ingredient});
     };
 }
 

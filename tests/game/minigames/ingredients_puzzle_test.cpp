@@ -26,8 +26,6 @@ protected:
     void start(std::vector<int> wanted) {
         engine::scenes::set_variable("ingredient_id_tab", wanted);
         game = &open_game<ingredients_puzzle_game>("scene_chemistry_ingredients");
-        engine::events::dispatch({"show_ui", {{"mode", false}}});  // as every way that leads here does
-        run(300);
         grid = &game->item<closet>("closet")->game();
     }
     tube& tube_number(int number) const {
