@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/ingredients_puzzle/definitions.hpp"
 
@@ -30,6 +32,7 @@ bubble_grid::bubble_grid(std::vector<int> colors)
         for (bubble* each : all) each->renew(any_colour(), place_of(each->column, each->row));
     } while (first_group().empty());
     hint();
+    if (tavrin_settings.debug) play_by_itself();
 }
 
 point bubble_grid::place_of(int column, int row) const { return {float(column) * pitch_, float(-row) * pitch_}; }
@@ -155,7 +158,19 @@ void bubble_grid::hint_grid() {
 
 void bubble_grid::finish() {
     is_finished_ = true;
-    cancel_timer("hint_delay"), cancel_timer("shuffle_delay");
+    for (const char* name : {"hint_delay", "shuffle_delay", "auto_shuffle"}) cancel_timer(name);
+}
+
+// As long as a developer has switched it on.
+void bubble_grid::play_by_itself() {
+    const auto is_on = [](const char* what) { return engine::scenes::variable(what) == true; };
+    create_timer("auto_play", engine::step_ms, [this, is_on] {
+        const group& column = columns_[std::size_t(engine::random_int(0, int(columns_.size()) - 1))];
+        if (is_on("debug_mg_autoplay")) tap(*column[std::size_t(engine::random_int(0, rows_ - 1))]);
+    }, 0);
+    create_timer("auto_shuffle", 5000, [this, is_on] {
+        if (is_on("debug_mg_shuffle") && !is_busy()) shuffle();
+    }, 0);
 }
 
 }  // namespace ingredients_puzzle

@@ -34,6 +34,7 @@ private:
     void refill(const group& gone);
     void shuffle();
     void hint();
+    void play_by_itself();
 
     const std::vector<int> colors_;
     const float pitch_;
