@@ -199,9 +199,13 @@ TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
     };
     for (auto table : {"table_potion_random", "basket_ingredients"}) {
         buy(table);
-        EXPECT_FALSE(thing(table).part("rv_button").visible) << "one after the other";
+        const auto price = [&]() -> auto& { return thing(table).part("rv_button"); };
+        EXPECT_FALSE(price().visible) << "one after the other";
+        decorate(true);
         run(3000);
-        EXPECT_TRUE(thing(table).part("rv_button").visible);
+        EXPECT_FALSE(price().visible);
+        decorate(false);
+        EXPECT_TRUE(price().visible);
     }
     EXPECT_EQ(lib_database::coins(), 0);
     EXPECT_EQ(stock("potion_", 18), 1);
