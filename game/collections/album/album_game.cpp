@@ -30,7 +30,7 @@ void album_game::shown() {
 }
 
 void album_game::destroy() {
-    utils::logEvent("album_time", {{"album_scene", (engine::clock::game_ms() - shown_time_) / 1000}});
+    if (shown_time_) utils::logEvent("album_time", {{"album_scene", (engine::clock::game_ms() - *shown_time_) / 1000}});
     choose("");
     tabbed_game::destroy();
 }

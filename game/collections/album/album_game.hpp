@@ -20,5 +20,5 @@ public:
 private:
     void check_tab_marks(bool with_trans);
 
-    double shown_time_ = 0;              // ms of the game clock
+    std::optional<double> shown_time_;   // ms of the game clock
 };
