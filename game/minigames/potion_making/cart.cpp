@@ -23,7 +23,8 @@ cart::cart(lab_table& on) : table_(on) {
 
 void cart::roll(float to, engine::easing shape, std::function<void()> then) {
     sounds::play_sound("tray_in");
-    create_transition("roll", *this, {.x = to, .time = 1000, .shape = std::move(shape), .on_complete = std::move(then)});
+    create_transition("roll", *this, {.x = to, .time = 1000, .shape = std::move(shape),
+                                     .on_complete = std::move(then)});
 }
 
 void cart::add_ingredient(int number, float x) {

@@ -28,7 +28,8 @@ extractor::extractor(lab_table& table) : device(table, 2, {.y_over = -115, .scal
     };
     table.hint.show_by("wheel", *layers["wheel"]);
     table.hint.show_by("flask", *flask_);
-    lib_particles::preset("potion_drop_particles", {.y = -40, .group = layers["back"], .data = {{"color", look_.drop}}});
+    lib_particles::preset("potion_drop_particles", {.y = -40, .group = layers["back"],
+                                                    .data = {{"color", look_.drop}}});
     on_destroy = [] {
         for (const char* effect : {"potion_drop_particles", "potion_pour_particles"})
             lib_particles::preset(effect, {.stop = true, .destroy = true});

@@ -70,7 +70,8 @@ bool gas_bubble::on_touch(const engine::touch_event& e) {
         start_ = target_ = {x, y}, finger_ = {e.x, e.y};
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     } else if (engine::touch::focus(e.finger) == this) {
-        if (e.phase == touch_phase::moved) return pull_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y}), true;
+        const point finger{start_.x + e.x - finger_.x, start_.y + e.y - finger_.y};
+        if (e.phase == touch_phase::moved) return pull_to(finger), true;
         table_.hint.let_go(e.finger);
         woble(true);
         if (place_ == place::outside && !is_wanted_at_pot()) target_ = over_neck, sounds::play_sound("ball_drop");
@@ -92,7 +93,8 @@ void gas_bubble::pull_to(point finger) {
 void gas_bubble::step() {
     constexpr float pace = 0.07f, pace_to_middle = 0.11f, floor = 4;
     const bool squeezing = place_ == place::neck;
-    const float to_x = squeezing ? 0 : target_.x, to_y = place_ == place::outside ? target_.y : std::min(target_.y, floor);
+    const float to_x = squeezing ? 0 : target_.x;
+    const float to_y = place_ == place::outside ? target_.y : std::min(target_.y, floor);
     x += (to_x - x) * (squeezing ? pace_to_middle : pace);
     y += (to_y - y) * pace;
     if (place_ != place::outside && y < neck_left) leave_neck();

@@ -1,6 +1,5 @@
 #include "game/minigames/potion_making/mortar.hpp"
 
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/carrying.hpp"
 #include "game/minigames/potion_making/pestle.hpp"
@@ -10,7 +9,6 @@
 namespace potion_making {
 
 namespace easings = engine::easings;
-using services::preset_options;
 
 mortar::mortar(lab_table& table) : device(table, 1, {.y_over = -35, .scale_over = 0.75f, .layer = "back",
                                                      .y_inside = -10, .scale_inside = 0.75f}) {

@@ -1,4 +1,5 @@
-// The first device: the player crushes the ingredient with the pestle, and pours the powder from the mortar into the pot.
+// The first device: the player crushes the ingredient with the pestle. Then he carries the mortar itself to the pot, where
+// it pours out the powder.
 #pragma once
 
 #include "game/minigames/potion_making/device.hpp"

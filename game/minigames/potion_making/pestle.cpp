@@ -32,7 +32,8 @@ bool pestle::on_touch(const engine::touch_event& e) {
         hint_.hold(*this, e.finger);
         sounds::play_sound("pestle_pickup");
     } else if (engine::touch::focus(e.finger) == this) {
-        if (e.phase == touch_phase::moved) return move_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y}), true;
+        const engine::point finger{start_.x + e.x - finger_.x, start_.y + e.y - finger_.y};
+        if (e.phase == touch_phase::moved) return move_to(finger), true;
         hint_.let_go(e.finger);
         release();
     }

@@ -99,8 +99,8 @@ void pot::emerge(double delay, const engine::json& steps) {
     for (const auto& step : steps) {
         auto how = motion(step);
         how.delay += delay;
-        if (const auto found = step.find("lands"); found != step.end())
-            how.shape = lib_easings::with_landings([found](int) { return sounds::play_sound(found->get<std::string>()), true; },
+        if (const std::string sound = step.value("lands", ""); !sound.empty())
+            how.shape = lib_easings::with_landings([sound](int) { return sounds::play_sound(sound), true; },
                                                    std::move(how.shape));
         end = std::max(end, how.delay + how.time);
         create_transition("emerge_potion_" + std::to_string(++number), potion, std::move(how));
@@ -126,7 +126,8 @@ void pot::give_second_potion() {
     bottles_.emplace_back(second);
     create_timer("part", 300, [this, &first, &second] {
         second.shine();
-        lib_particles::preset("potion_dust_particles", {.play = true, .x = first.x, .y = 26, .group = layers["front2"]});
+        lib_particles::preset("potion_dust_particles", {.play = true, .x = first.x, .y = 26,
+                                                        .group = layers["front2"]});
         create_transition("first_aside", first, {.x = first.x - 65, .time = 500, .shape = easings::out_sine});
         create_transition("second_aside", second, {.x = second.x + 25, .time = 500, .shape = easings::out_sine});
     });

@@ -89,7 +89,7 @@ void potion_making_game::finish_animation() {
     if (state_ == state::leaving) return;
     const auto before = std::exchange(state_, state::leaving);
     if (before == state::cooking && engine::scenes::defined("scene_chemistry_notebook"))
-        return lib_ui::gotoScene_with_loading("scene_chemistry_notebook");
+        return lib_ui::gotoScene_with_loading("scene_chemistry_notebook", true);
     double delay = 0;
     if (before == state::landed)
         for (const auto& each : table_->pot().bottles()) {
@@ -107,7 +107,8 @@ void potion_making_game::show_double_potion_popup() {
     auto& pot = table_->pot();
     const json icon = {{"image", pot.potion.picture()}, {"scale", 0.4}, {"outline", true}};
     make_offer(*this, {.popup = offer, .video = offer, .article = "Double chemistry potion",
-                       .price = def_constants.double_potion_price, .data = {{"icon", icon}}, .gain = [&pot](const char*) {
+                       .price = def_constants.double_potion_price, .data = {{"icon", icon}},
+                       .gain = [&pot](const char*) {
         lib_database::inc_potions_qty(pot.potion.database_name());
         pot.give_second_potion();
     }});
