@@ -1,4 +1,4 @@
-// The first device: the player crushes the ingredient with the pestle. Then he carries the mortar itself to the pot, where
+// The first device: the player crushes the ingredient with the pestle. Then he carries the mortar itself to the pot, and
 // it pours out the powder.
 #pragma once
 
