@@ -34,11 +34,11 @@ void bottle::shine() {
     create_timer("hint", 4000, [this] { hints::bounce(*item("potion")); }, 0);
 }
 
-void bottle::fly_to(engine::point on_screen, double delay) {
+void bottle::fly_to(engine::point on_screen, double arrival) {
     touch = nullptr;
     const auto to = parent()->to_local(on_screen);
     create_transition("fly", *this, {.x = to.x, .y = to.y, .rotation = -20, .x_scale = 0.2f, .y_scale = 0.2f,
-                                     .time = 1000, .delay = delay, .shape = easings::in_back});
+                                     .time = 1000, .delay = arrival - 1000, .shape = easings::in_back});
 }
 
 }  // namespace potion_making

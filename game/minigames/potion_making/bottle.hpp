@@ -11,7 +11,7 @@ public:
     bottle(const potion_def& potion, engine::group& ground);
 
     void shine();
-    void fly_to(engine::point on_screen, double delay);
+    void fly_to(engine::point on_screen, double arrival);     // ms from now, 1000 or more
 
     const char* kind() const override { return "bottle"; }
 

@@ -88,16 +88,15 @@ void potion_making_game::potion_landed() {
 void potion_making_game::finish_animation() {
     if (state_ == state::leaving) return;
     const auto before = std::exchange(state_, state::leaving);
-    if (before == state::cooking && engine::scenes::defined("scene_chemistry_notebook"))
-        return lib_ui::gotoScene_with_loading("scene_chemistry_notebook", true);
-    double delay = 0;
-    if (before == state::landed)
-        for (const auto& each : table_->pot().bottles()) {
-            const auto& button = *item("back_button");
-            each->fly_to(button.to_content({}), delay == 0 ? 0 : 200);
-            delay = delay == 0 ? 1000 : 1200;
-        }
-    create_timer("finish_scene", delay, [] { lib_ui::gotoScene_with_loading("scene_chemistryroom"); });
+    if (before == state::cooking) return lib_ui::gotoScene_with_loading("scene_chemistry_notebook", true);
+    constexpr double apart = 200;
+    double flight = 0;
+    if (before == state::landed) {
+        const auto button = item("back_button")->to_content({});
+        flight = 1000 - apart;
+        for (const auto& each : table_->pot().bottles()) each->fly_to(button, flight += apart);
+    }
+    create_timer("finish_scene", flight, [] { lib_ui::gotoScene_with_loading("scene_chemistryroom"); });
 }
 
 // ---- a second one --------------------------------------------------------------------------------------------------

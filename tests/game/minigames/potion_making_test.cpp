@@ -16,7 +16,7 @@ namespace {
 
 using engine::point, engine::touch_phase;
 
-constexpr auto scene = "scene_chemistry_potion_making", notebook = "scene_chemistry_notebook";
+constexpr auto scene = "scene_chemistry_potion_making";
 
 class potion_cooking : public minigame_playing {
 protected:
@@ -148,7 +148,7 @@ TEST_F(potion_cooking, spends_nothing_when_it_is_left_before) {
     engine::keys::press({"back", true});
     engine::keys::press({"back", false});
     run(4000);
-    EXPECT_EQ(engine::scenes::current(), engine::scenes::defined(notebook) ? notebook : "scene_chemistryroom");
+    EXPECT_EQ(engine::scenes::current(), "scene_chemistry_notebook");
     EXPECT_EQ(potions(), 0);
     EXPECT_EQ(ingredients_left(), 6);
 }
