@@ -5,6 +5,7 @@
 #include "game/minigames/common/minigame_scene.hpp"
 #include "game/minigames/crossy/crossy_game.hpp"
 #include "game/minigames/drawing/drawing_game.hpp"
+#include "game/minigames/fruits/fruits_game.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
@@ -14,6 +15,7 @@
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
+    define<fruits_game>("scene_artroom_mg1");
     define<drawing_game>("scene_artroom_mg2");
     define<coloring_game>("scene_artroom_mg3");
     define<crossy_game>("scene_crossy");

@@ -2,11 +2,10 @@
 #include <cmath>
 
 #include "engine/files.hpp"
-#include "game/display/image_def.hpp"
-#include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/items/artroom/artroom.hpp"
+#include "game/items/common/fruit_parts.hpp"
 #include "game/items/common/game_reward.hpp"
 #include "game/items/common/hint.hpp"
 #include "game/rooms/room_item.hpp"
@@ -69,13 +68,8 @@ void fruit_creation::add_fruit(const json& fruit) {
 
 void fruit_creation::add_addon(const json& addon, float x, float y) {
     if (std::abs(x) >= width_ || std::abs(y) >= height_) return;
-    image_def def{.x = x, .y = y - height_ / 2, .scale_x = addon.value("xScale", 1.0f)};
-    if (addon.contains("sheet")) {
-        const std::string sheet = dirs_def::mg_fruits + addon["sheet"].get_ref<const std::string&>();
-        def.sprite_data = sheet + ".json", def.image = sheet + ".png";
-    } else {
-        def.image = dirs_def::mg_fruits + addon.at("image").get_ref<const std::string&>();
-    }
+    image_def def = fruit_addon(addon);
+    def.x = x, def.y = y - height_ / 2;
     add_image(def, *layer("addons"));
 }
 

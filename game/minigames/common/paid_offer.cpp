@@ -2,6 +2,7 @@
 
 #include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
 #include "game/frame/utils/analytics.hpp"
 
 namespace {
@@ -9,7 +10,9 @@ namespace {
 void watch(engine::mortal& owner, const paid_offer& offer) {
     const bool plays = economy::watch_video(owner, offer.video, [offer] {
         offer.gain("video");
-        utils::logEvent("rewarded_video", {{"video_kind", offer.article}});
+        engine::json watched = offer.watched_details;
+        watched["video_kind"] = offer.article;
+        utils::logEvent("rewarded_video", watched);
         economy::log_spending("video", 1, offer.watched_article.empty() ? offer.article : offer.watched_article);
     }, offer.failed);
     if (!plays && offer.refused) offer.refused();
@@ -28,4 +31,9 @@ void make_offer(engine::mortal& owner, const paid_offer& offer) {
         .video_callback = [&owner, offer] { watch(owner, offer); },
         .pay_callback = [offer] { pay_with_coins(offer); },
         .close_callback = offer.declined});
+}
+
+void sell(engine::mortal& owner, const paid_offer& offer) {
+    if (session.video_ads) make_offer(owner, offer);
+    else pay_with_coins(offer);
 }

@@ -11,6 +11,7 @@ struct paid_offer {
     std::string popup, video;                  // their kind and placement
     std::string article;                       // what analytics call it …
     std::string watched_article = {};          // … when it is paid with a video; empty: the same
+    engine::json watched_details = engine::json::object();  // what they hear of it beside that
     int price = 0;                             // coins
     engine::json data = engine::json::object();  // for the popup
     std::function<void(const char* with)> gain;  // "coins" or "video"
@@ -22,3 +23,4 @@ struct paid_offer {
 
 void make_offer(engine::mortal& owner, const paid_offer& offer);  // it ends with its owner
 void pay_with_coins(const paid_offer& offer);                     // at once, without asking
+void sell(engine::mortal& owner, const paid_offer& offer);        // the one or the other, as its price tag says

@@ -16,6 +16,7 @@ constexpr a_game games[] = {
     {"scene_chemistry_ingredients", "scene_chemistryroom"},
     {"scene_chemistry_notebook", "scene_chemistryroom"},
     {"scene_chemistry_potion_making", "scene_chemistry_notebook"},
+    {"scene_artroom_mg1", "scene_artroom"},
     {"scene_artroom_mg2", "scene_artroom"},
     {"scene_artroom_mg3", "scene_artroom"},
     {"scene_crossy", "scene_hall"},

@@ -1,0 +1,57 @@
+#include "game/minigames/common/shelf_menu.hpp"
+
+#include <cmath>
+
+#include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/minigames/common/breathe.hpp"
+
+namespace easings = engine::easings;
+
+namespace {
+constexpr float apart = 15;
+}
+
+shelf_menu::shelf_menu(std::string entry_sound, double sound_delay)
+    : entry_sound_(std::move(entry_sound)), sound_delay_(sound_delay) {
+    const auto screen = engine::screen::play_area();
+    x = screen.centre().x, y = 292.5f;
+    add_image({.image = dirs_def::ui + "shelf.png"}, *this);
+    shelf_ = add_item<engine::scroll_view>("shelf", *this, engine::scroll_view_params{
+        .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart,
+        .friction = 0.8f});
+    shelf_->y = -30;
+}
+
+engine::group& shelf_menu::add_entry(float width) {
+    auto& entry = shelf_->content().add<engine::group>();
+    entry.x = shelf_->content_width + apart + width / 2;
+    shelf_->content_width = entry.x + width / 2;
+    entry.to_back();                             // the first one lies in front
+    enter(entry, entries_++);
+    return entry;
+}
+
+void shelf_menu::enter(engine::group& entry, int number) {
+    entry.set_scale(0.0001f);
+    engine::start_transition(entry, {
+        .x_scale = 1, .y_scale = 1, .time = 400, .delay = number * 200.0 + 1, .shape = easings::out_bounce,
+        .on_start = [this, &entry] {
+            if (entry.x + shelf_->content().x > shelf_->clip_size->x) return;
+            engine::start_timer(entry, sound_delay_, [this] { sounds::play_sound(entry_sound_); });
+        },
+        .on_complete = [&entry] { breathe(entry); }});
+}
+
+bool shelf_menu::push(const engine::touch_event& e) {
+    constexpr float pushes = 10;
+    if (std::abs(e.x - e.x_start) <= pushes) return false;
+    shelf_->take_touch(e);
+    return true;
+}
+
+void shelf_menu::go_out() {
+    create_transition("out", *this, {.y = engine::screen::play_area().y_max + 100, .shape = easings::out_sine,
+                                     .on_complete = [this] { destroy(); }});
+}

@@ -1,0 +1,28 @@
+// Things to choose from, on a shelf along the lower edge of the screen. They grow out of it one after the other, and then
+// they breathe; a finger can push the shelf along.
+#pragma once
+
+#include "engine/display/scroll_view.hpp"
+#include "game/display/game_object.hpp"
+
+class shelf_menu : public game_object {
+public:
+    void go_out();                               // and ends
+    const char* kind() const override { return "shelf_menu"; }
+
+protected:
+    // With each that grows in sight comes a sound, so many ms later.
+    explicit shelf_menu(std::string entry_sound, double sound_delay = 0);
+
+    engine::group& add_entry(float width);       // right of the last one; the caller gives it its height
+    bool push(const engine::touch_event& e);     // answers whether this finger does so
+    engine::scroll_view& shelf() const { return *shelf_; }
+
+private:
+    void enter(engine::group& entry, int number);
+
+    const std::string entry_sound_;
+    const double sound_delay_;
+    engine::ref<engine::scroll_view> shelf_;
+    int entries_ = 0;
+};

@@ -1,0 +1,56 @@
+#include "game/minigames/fruits/definitions.hpp"
+
+#include "engine/files.hpp"
+#include "game/items/common/fruit_parts.hpp"
+
+namespace fruits {
+
+using engine::json, engine::point;
+
+namespace {
+
+std::vector<point> read_polygon(const json& numbers) {
+    std::vector<point> corners;
+    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) corners.push_back({numbers[i], numbers[i + 1]});
+    return corners;
+}
+
+std::string picture(const json& of) { return dirs_def::mg_fruits + of.at("image").get_ref<const std::string&>(); }
+
+// Each polygon is convex, and its corners go round clockwise.
+bool is_inside(const std::vector<point>& polygon, point place) {
+    for (std::size_t i = 0; i < polygon.size(); ++i) {
+        const point a = polygon[i], b = polygon[(i + 1) % polygon.size()];
+        if ((b.x - a.x) * (place.y - a.y) < (b.y - a.y) * (place.x - a.x)) return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+bool fruit_def::contains(point place) const {
+    return std::ranges::any_of(polygons, [place](const auto& each) { return is_inside(each, place); });
+}
+
+const definitions& definitions::get() {
+    static const definitions all;
+    return all;
+}
+
+definitions::definitions() {
+    const json& from = engine::files::data("data/minigames/artroom/fruits.json");
+    for (const json& each : from.at("fruits")) {
+        auto& made = fruits.emplace_back(fruit_def{int(fruits.size()) + 1, each.at("sort_index"), picture(each),
+                                                   each.at("width"), each.at("height"), each.value("locked", false),
+                                                   each.value("name", "")});
+        for (const json& polygon : each.at("polygons")) made.polygons.push_back(read_polygon(polygon));
+    }
+    for (const json& each : from.at("addons")) {
+        auto& made = sets.emplace_back(addon_set{each.value("anchor", false)});
+        for (const json& addon : each.at("def")) made.addons.push_back(fruit_addon(addon));
+    }
+    for (const json& each : from.at("boxes"))
+        boxes.push_back({picture(each), {each.at("x"), each.at("y")}, each.at("set"), each.at("shadow")});
+}
+
+}  // namespace fruits

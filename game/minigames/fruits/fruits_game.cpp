@@ -1,0 +1,185 @@
+#include "game/minigames/fruits/fruits_game.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils/table_files.hpp"
+#include "game/minigames/common/hint_hand.hpp"
+#include "game/minigames/fruits/addon_box.hpp"
+#include "game/minigames/fruits/addon_row.hpp"
+#include "game/minigames/fruits/fruits_menu.hpp"
+
+using namespace fruits;
+using engine::json;
+namespace easings = engine::easings;
+
+namespace {
+
+constexpr auto file = "art_fruits_data";
+constexpr float plate_y = 50, ground = plate_y + 20;     // below the screen's middle
+constexpr int order_of_fall[] = {3, 1, 2, 4};            // of the boxes; the first one is opened
+
+std::string box_name(int number) { return "box_" + std::to_string(number); }
+std::string row_name(int set) { return "row_" + std::to_string(set); }
+
+}  // namespace
+
+// ---- the table -----------------------------------------------------------------------------------------------------
+
+fruits_game::fruits_game() {
+    for (const char* name : {"background", "back", "middle", "addons", "front"}) add_layer(name);
+    constexpr std::size_t most = 3;
+    creations_ = utils::loadTable(file);
+    if (!creations_.is_array()) creations_ = json::array();
+    while (creations_.size() >= most) creations_.erase(0);
+
+    add_table();
+    add_boxes();
+    auto& front = *layers["front"];
+    add_leave_button(front, {.name = "home_button", .icon = "done", .room = "scene_artroom", .leaving = [this] {
+        if (!chosen_) return;
+        save();
+        hand_over_reward("new_artroom_fruits", 0.01 * double(creations_.size() + 1), 0.1);
+    }});
+    auto& menu = add_item<fruits_menu>("menu", front);
+    menu.chosen = [this, &menu](const fruit_def& fruit) {
+        menu.go_out();
+        choose_fruit(fruit);
+    };
+    add_item<hint_hand>("hand", front);
+}
+
+void fruits_game::add_table() {
+    const auto centre = engine::screen::play_area().centre();
+    auto& table = layers["background"]->add<engine::image>(dirs_def::mg_fruits + "bg_fruit.png");
+    auto& plate = layers["back"]->add<engine::image>(dirs_def::mg_fruits + "wooden_plate_big.png");
+    table.x = plate.x = centre.x;
+    table.y = centre.y, plate.y = centre.y + plate_y;
+}
+
+void fruits_game::add_boxes() {
+    for (int number = 1; const box_def& def : definitions::get().boxes) {
+        auto& box = add_item<addon_box>(box_name(number++), *layers["back"], def);
+        box.chosen = [this, &box] { if (current_box_) select_box(box); };
+    }
+}
+
+void fruits_game::choose_fruit(const fruit_def& fruit) {
+    chosen_ = &fruit;
+    const auto centre = engine::screen::play_area().centre();
+    fruit_ = add_item<engine::image>("fruit", *layers["middle"], fruit.picture);
+    fruit_->anchor_y = 1;
+    fruit_->x = centre.x, fruit_->y = engine::screen::play_area().y_min;
+    const float landed = centre.y + ground;
+    create_transition("fall", *fruit_, {.y = landed, .time = 500, .shape = easings::in_sine, .on_complete = [this, landed] {
+        sounds::play_sound("vegetables_drop");
+        drop_boxes();
+        create_transition("squash", *fruit_, {.x_scale = 1.1f, .y_scale = 0.9f, .time = 200, .shape = easings::out_sine,
+                                              .on_complete = [this, landed] {
+            create_transition("squash", *fruit_, {.x_scale = 1, .y_scale = 1, .shape = easings::out_elastic});
+            create_transition("fall", *fruit_, {.y = landed - 3, .time = 200, .shape = easings::in_sine,
+                                                .on_complete = [this, landed] {
+                create_transition("fall", *fruit_, {.y = landed + 3, .time = 200, .shape = easings::out_bounce});
+            }});
+        }});
+    }});
+}
+
+void fruits_game::drop_boxes() {
+    for (int turn = 1; const int number : order_of_fall) {
+        const bool is_last = turn == int(std::size(order_of_fall));
+        item<addon_box>(box_name(number))->fall(turn * 400 - 200, "fruits_show_bowls_" + std::to_string(turn), [this, is_last] {
+            if (is_last) select_box(*item<addon_box>(box_name(order_of_fall[0])));
+        });
+        ++turn;
+    }
+}
+
+// ---- decorating ----------------------------------------------------------------------------------------------------
+
+void fruits_game::select_box(addon_box& box) {
+    if (current_box_ == &box) return;
+    if (current_box_) {
+        sounds::play_sound("fruits_holders_select");
+        current_box_->deselect();
+    }
+    current_box_ = box;
+    box.select();
+    show_addon_scroll(box.set);
+    remind();
+}
+
+void fruits_game::show_addon_scroll(int set) {
+    if (current_scroll_) current_scroll_->visible = false;
+    auto* row = item<addon_row>(row_name(set));
+    current_scroll_ = row ? *row : new_addon_scroll(set);
+    current_scroll_->visible = true;
+    current_scroll_->to_front();
+    item("hand")->to_front();
+}
+
+addon_row& fruits_game::new_addon_scroll(int set) {
+    auto& front = *layers["front"];
+    const bool is_first = !item("shelf");
+    if (is_first) {
+        auto& shelf = add_item<engine::image>("shelf", front, dirs_def::ui + "shelf.png");
+        shelf.anchor_y = 1;
+        shelf.x = engine::screen::play_area().centre().x, shelf.y = 435;
+        sounds::play_sound("button_expand_sound");
+        create_transition("shelf", shelf, {.y = 340, .time = 250, .shape = easings::out_sine});
+    }
+    auto& row = add_item<addon_row>(row_name(set), front, set, is_first ? 200 : 1);
+    row.needed = [this, set] {
+        for (int number = 1; number <= int(definitions::get().boxes.size()); ++number)
+            if (auto& box = *item<addon_box>(box_name(number)); box.set == set) select_box(box);
+    };
+    row.place_on_fruit = [this](const addon& part) { return place_on_fruit(part); };
+    row.put_on = [this](addon& part) { layers["addons"]->insert_in_place(part); };
+    row.taken = [this] { remind(); };
+    return row;
+}
+
+// What only just misses the fruit is moved onto it.
+std::optional<engine::point> fruits_game::place_on_fruit(const addon& part) const {
+    const engine::point held = part.held_by();
+    const engine::point from{part.x + held.x - fruit_->x, part.y + held.y - fruit_->y + fruit_->h / 2};
+    const float to_right = from.x < 0 ? 1 : -1, down = from.y < 0 ? 1 : -1;
+    for (float way = 0; way < 12; ++way)
+        if (chosen_->contains({from.x + way * to_right, from.y + way * down}))
+            return engine::point{part.x + way * to_right, part.y + way * down};
+    return {};
+}
+
+// A hand carries something to the fruit, as long as it wears nothing.
+void fruits_game::remind() {
+    auto& hand = *item<hint_hand>("hand");
+    hand.hide();
+    if (!layers["addons"]->children().empty()) return;
+    create_timer("remind", 3000, [this, &hand] {
+        if (!layers["addons"]->children().empty()) return;
+        hand.show({current_scroll_->middle().to_content({}), fruit_->to_content({0, -fruit_->h / 2})}, 1200);
+    }, 0);
+}
+
+// ---- what becomes of it --------------------------------------------------------------------------------------------
+
+json fruits_game::creation() const {
+    json parts{{{"name", "fruit"}, {"id", chosen_->id}}};
+    for (const auto& child : layer("addons")->children()) {
+        const auto& part = dynamic_cast<const addon&>(*child);
+        parts.push_back({{"type_id", part.set}, {"id", part.id}, {"x", part.x - fruit_->x},
+                         {"y", part.y - fruit_->y + fruit_->h / 2}});
+    }
+    return parts;
+}
+
+void fruits_game::save() {
+    json all = creations_;
+    all.push_back(creation());
+    utils::saveTable(all, file);
+}
+
+// The app may never come back.
+void fruits_game::on_application_event(std::string_view kind) {
+    if (kind == "suspend" && chosen_) save();
+}

@@ -1,0 +1,85 @@
+#include "game/minigames/fruits/fruits_menu.hpp"
+
+#include "game/frame/def_constants.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
+#include "game/minigames/common/hint_hand.hpp"
+#include "game/minigames/common/paid_offer.hpp"
+#include "game/minigames/common/price_tag.hpp"
+#include "game/minigames/fruits/pulled_up.hpp"
+#include "game/minigames/fruits/row_sounds.hpp"
+#include "game/popups/lib_popups.hpp"
+
+namespace fruits {
+
+namespace {
+constexpr float size = 0.5f;
+}
+
+fruits_menu::fruits_menu() : shelf_menu("fruits_show_fruits", 100) {
+    let_sound(shelf(), "fruits_select_move", "fruits_select_move");
+    std::vector<const fruit_def*> row;
+    for (const fruit_def& each : definitions::get().fruits) row.push_back(&each);
+    std::ranges::sort(row, {}, &fruit_def::sort_index);
+    for (const fruit_def* each : row) new_fruit(*each);
+    shelf().content().x = -item("fruit_" + std::to_string(row.front()->id))->x / 2;  // there is more at both ends
+
+    const auto& free = **std::ranges::find(row, false, &fruit_def::locked);
+    engine::point at = to_local(item("fruit_" + std::to_string(free.id))->to_content({}));
+    at.y -= size * free.height / 2;
+    add_item<hint_hand>("hand", *this).keep_showing({at, at}, 200, 5000);
+}
+
+void fruits_menu::new_fruit(const fruit_def& fruit) {
+    constexpr float line = 110;
+    auto& entry = add_entry(size * fruit.width);
+    entry.y = line;
+    auto& picture = entry.add<engine::image>(fruit.picture);
+    picture.anchor_y = 1;
+    picture.set_scale(size);
+    picture.touch = [this, &fruit](const engine::touch_event& e) { return touch_fruit(fruit, e); };
+    items["fruit_" + std::to_string(fruit.id)] = entry;
+    if (!fruit.locked) return;
+    auto& price = entry.add<price_tag>(def_constants.fruits_price);
+    price.y = -35;
+    price.touch = [this, &fruit](const engine::touch_event& e) { return touch_price(fruit, e); };
+}
+
+// ---- the finger ----------------------------------------------------------------------------------------------------
+
+bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event& e) {
+    constexpr float pulled_off = 100;
+    if (is_chosen_ || !is_held(e)) return true;
+    const bool is_over = is_lifted(e) && lib_popups::is_within_bounds(*e.target, e);
+    if (!fruit.locked && (is_over || is_pulled_up(e, pulled_off))) choose(fruit);
+    else if (!is_lifted(e) && !is_pulled_up(e, 0)) push(e);
+    return true;
+}
+
+bool fruits_menu::touch_price(const fruit_def& fruit, const engine::touch_event& e) {
+    if (is_chosen_ || !is_held(e)) return true;
+    if (!is_lifted(e)) push(e);
+    else if (lib_popups::is_within_bounds(*e.target, e))
+        lib_popups::bounce(*e.target, [this, &fruit] { sell_fruit(fruit); });
+    return true;
+}
+
+void fruits_menu::sell_fruit(const fruit_def& fruit) {
+    constexpr float icon_size = 0.3f;
+    if (is_chosen_) return;                      // while the price bounced
+    sell(*this, {
+        .popup = "fruit", .video = "button_watch_video", .article = "Fruits locked fruit",
+        .watched_details = {{"fruit_kind", fruit.name}}, .price = def_constants.fruits_price,
+        .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width}, {"height", icon_size * fruit.height},
+                           {"outline", true}}}},
+        .gain = [this, &fruit](const char*) { choose(fruit); }});
+}
+
+void fruits_menu::choose(const fruit_def& fruit) {
+    is_chosen_ = true;
+    item<hint_hand>("hand")->hide();
+    sounds::play_sound("fruits_select_select");
+    chosen(fruit);
+}
+
+}  // namespace fruits
