@@ -31,7 +31,7 @@ page::page(int number, const page_def& def) : is_left(number % 2 == 1), home(hom
 // The finger may also take it from the desk beside it.
 void page::add_paper() {
     constexpr float beyond = 210;
-    auto& surface = add_item<engine::rectangle>("surface", *this, width + beyond, 400.f);
+    auto& surface = add<engine::rectangle>(width + beyond, 400.f);
     surface.x = is_left ? -beyond / 2 : beyond / 2;
     surface.visible = false, surface.hit_testable = true;
     touch = [this](const engine::touch_event& e) { return on_touch(e); };

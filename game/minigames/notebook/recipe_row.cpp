@@ -18,11 +18,12 @@ bool is_owned(int ingredient) {
     return lib_database::get_potions_qty(def_ingredients::get(ingredient).database_name()) > 0;
 }
 
-}  // namespace
-
+// Draws a child's eye to it. A press that is under way goes on: it bounces under a name of its own.
 void bounce(engine::display_object& object) {
     ui_effects::bounce(object, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.7f, 1.2f, 0.9f, 1}, .name = "hint"});
 }
+
+}  // namespace
 
 recipe_row::recipe_row(const recipe_def& recipe) : recipe(recipe) {
     for (const auto& [sign, place] : {std::pair(plus, "plus"), std::pair(equals, "equals")})

@@ -32,6 +32,4 @@ private:
     engine::ref<round_button> button_;
 };
 
-void bounce(engine::display_object& object);   // draws a child's eye to it
-
 }  // namespace notebook

@@ -14,7 +14,8 @@ void tab_page::set_background(const std::string& pattern, const std::string& sha
     add_item<engine::image>("background_gr", *layer("background"), shade, screen.width(), screen.height());
 }
 
-tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs) : room_(std::move(room)) {
+tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs)
+    : room_(std::move(room)), home_(engine::scenes::current()) {
     const auto screen = engine::screen::play_area();
     auto& pages = add_layer("pages");
     pages.x = screen.centre().x, pages.y = screen.centre().y;
@@ -30,6 +31,7 @@ tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs
 
 void tabbed_game::take_interface() {
     auto& hud = lib_interface::create_interface({.room = room_});
+    if (!home_.empty()) hud.button("home_button").params.scene = home_;
     hud.show_ui(true);
     make_room(hud);
 }
@@ -54,11 +56,7 @@ void tabbed_game::make_room(const heads_up_display& hud) {
     bar.set_scale(std::min(1.f, (right - left) / bar.width()));
 }
 
-void tabbed_game::shown() {
-    auto& home = lib_interface::interface->button("home_button");
-    if (const std::string from = engine::scenes::previous(); !from.empty()) home.params.scene = from;
-    leaving_ = false;
-}
+void tabbed_game::shown() { leaving_ = false; }
 
 void tabbed_game::on_back_key() {
     const auto* page = item<tab_page>("tab_" + chosen_);

@@ -39,7 +39,7 @@ private:
     void take_interface();
     void make_room(const heads_up_display& hud);
 
-    std::string room_;
+    std::string room_, home_;              // for the heads-up display; the scene that the player came from
     std::string chosen_;
     bool leaving_ = true;                  // or not there yet
 };
