@@ -158,11 +158,18 @@ inline load_service lib_exit_shop_ad;                // paces the ad after the s
 struct ads_service {
     hook<void()> load;
     hook<void(double seconds)> set_min_time_between_ads;
+    hook<double()> get_min_time_between_ads;         // seconds
     hook<bool(std::string_view placement)> check_will_show_interstitial;
     hook<bool(std::string_view placement, bool force, bool skip_next_panel)> show_interstitial;
     hook<bool(std::string_view placement, bool check_only)> is_video_ready;  // loads one when there is none
     hook<void(std::string_view placement)> show_video;
     std::string video_name;                          // whose reward is pending: set before, cleared by who pays it
+
+    // For whoever paces ads of his own.
+    hook<json(std::string_view key)> get_data;       // of the mediator's data file
+    hook<void(std::string_view key, const json& value)> set_data;
+    std::int64_t global_last_ad_shown = 0;           // seconds since 1970; of any full screen
+    bool first_open_checked_interstitial = false;    // this install is old enough for interstitials
 };
 inline ads_service lib_ads;
 
@@ -184,6 +191,7 @@ inline firebase_service lib_firebase;
 
 struct attribution_service {
     hook<void()> init;
+    hook<bool(const std::string& provider, const json& data)> log_impression;  // what an ad has earned
 };
 inline attribution_service lib_singular;
 
@@ -195,7 +203,8 @@ inline notification_service lib_notification;
 
 struct consent_service {
     hook<void(bool display_consent, std::function<void(const std::string& result)>)> init;
-    hook<bool()> is_subject_to_gdpr;
+    hook<bool()> is_subject_to_gdpr, is_consent_accepted;
+    hook<bool()> can_display_ads = [] { return true; };  // false: a consent is still missing
     hook<void()> show_gdpr_settings;
 };
 inline consent_service lib_cmp;

@@ -14,4 +14,5 @@ void online::load() {
     services::lib_firebase.fetch_remote_config = lib_firebase::fetch_remote_config;
     services::lib_firebase.get_remote_config_value = lib_firebase::get_remote_config_value;
     services::lib_singular.init = lib_singular::init;
+    services::lib_singular.log_impression = lib_singular::log_impression;
 }
