@@ -1,7 +1,5 @@
 #include "game/minigames/potion_making/bottle.hpp"
 
-#include "game/minigames/potion_making/hints.hpp"
-
 namespace potion_making {
 
 namespace easings = engine::easings;
@@ -31,7 +29,6 @@ void bottle::shine() {
     const float full = 0.6f / x_scale;
     create_transition("shine", light, {.alpha = 0.4f, .x_scale = full, .y_scale = full, .time = 1000});
     create_transition("turn", light, {.rotation = 360, .time = 10000, .iterations = 0});
-    create_timer("hint", 4000, [this] { hints::bounce(*item("potion")); }, 0);
 }
 
 void bottle::fly_to(engine::point on_screen, double arrival) {

@@ -31,6 +31,7 @@ void candle::wait_for_light(std::function<void()> lit) {
 
 // A flame flickers up for a moment.
 void candle::hint_candle() {
+    beckons();
     for (const char* part : {"candle_shadow", "candle_base"})
         engine::start_transition(*item(part), {.name = "pulse", .x_scale = 1.1f, .y_scale = 1.1f, .time = 200,
                                                .shape = easings::continuous_loop, .iterations = 2});

@@ -9,7 +9,8 @@ class candle : public game_object {
 public:
     candle();
 
-    void wait_for_light(std::function<void()> lit);    // beckons until then
+    engine::callback<void()> beckons;        // while it waits to be lit
+    void wait_for_light(std::function<void()> lit);
     void put_out();
 
     const char* kind() const override { return "candle"; }

@@ -93,6 +93,7 @@ void extractor::potion_drop_check() {
 
 void extractor::finish() {
     table_.hint.let_go();                    // the rest of the touch does nothing
+    create_transition("ingredient", *ingredient_, {.alpha = 0, .time = 300});
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     for (const char* name : {"front", "wheel"}) layers[name]->touch = nullptr;
     table_.hint.close("wheel");

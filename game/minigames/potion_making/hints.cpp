@@ -35,23 +35,25 @@ void hints::next() {
     table_.create_timer(timer, 4000, [this] {
         sounds::play_sound("game_suggestion");
         const auto first = std::ranges::find_if(slots_, [](const slot& each) { return each.can_hint && each.item; });
-        if (first != slots_.end()) bounce(*first->item), show_way(*first);
+        if (first != slots_.end()) bounce(*first->item), show_way(*first->item, first->def);
         next();
     });
     pause(is_paused_);
 }
 
-void hints::show_way(const slot& of) {
-    const auto middle = table_.to_local(of.item->content_bounds().centre());
+void hints::show_tap(const engine::display_object& on) { show_way(on, {{"way", {{0, 0}, {0, 0}}}, {"time", 200}}); }
+
+void hints::show_way(const engine::display_object& of, const engine::json& def) {
+    const auto middle = table_.to_local(of.content_bounds().centre());
     std::vector<engine::point> way;
-    for (const auto& each : of.def.value("way", engine::json{{0, 0}}))
+    for (const auto& each : def.value("way", engine::json{{0, 0}}))
         way.push_back({middle.x + each.at(0).get<float>(), middle.y + each.at(1).get<float>()});
-    if (const auto to = of.def.find("to"); to != of.def.end()) {
-        const auto at = table_.to_local(of.item->to_content({})), there = place("drop_points", to->get<std::string>());
+    if (const auto to = def.find("to"); to != def.end()) {
+        const auto at = table_.to_local(of.to_content({})), there = place("drop_points", to->get<std::string>());
         way.push_back({middle.x + there.x - at.x, middle.y + there.y - at.y});
     }
     if (!table_.item("hand")) table_.add_item<hint_hand>("hand", table_.add_layer("hint_layer"));
-    table_.item<hint_hand>("hand")->show(way, of.def.value("time", 1400.));
+    table_.item<hint_hand>("hand")->show(way, def.value("time", 1400.));
 }
 
 void hints::hold(engine::display_object& item, int finger) {

@@ -23,6 +23,7 @@ public:
     void end();
 
     static void bounce(engine::display_object& item);
+    void show_tap(const engine::display_object& on);         // also after the end
 
 private:
     struct slot {
@@ -32,7 +33,7 @@ private:
         engine::ref<engine::display_object> item;
     };
     slot& find(std::string_view step);
-    void show_way(const slot& of);
+    void show_way(const engine::display_object& of, const engine::json& def);
     void pause(bool flag);
 
     game_object& table_;

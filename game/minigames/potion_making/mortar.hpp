@@ -1,5 +1,5 @@
-// The first device: the player crushes the ingredient with the pestle. Then he carries the mortar itself to the pot, and
-// it pours out the powder.
+// The first device: the player crushes the ingredient with the pestle. Then he carries the mortar itself to the pot
+// and pours out the powder.
 #pragma once
 
 #include "game/minigames/potion_making/device.hpp"

@@ -28,6 +28,7 @@ pot::pot(lab_table& table) : potion(def_potions::get(table.recipe.potion)), tabl
     liquid_ = add_item<potion_making::liquid>("pot_potion", *layers["back_pot"], potion.liquid_picture());
     liquid_->x = mouth_x, liquid_->y = -30;
     candle_ = add_item<candle>("candle", *layers["candle"]);
+    candle_->beckons = [this] { table_.hint.show_tap(*candle_); };
 
     auto& waiting = add_item<bottle>("finish_potion", *layers["middle"], potion, *layers["back"]);
     waiting.x = mouth_x, waiting.y = -17;
@@ -114,6 +115,10 @@ void pot::end_cooking() {
     auto& potion = *bottles_.front();
     layers["front"]->insert(potion);
     potion.shine();
+    create_timer("hint", 4000, [this, &potion] {
+        hints::bounce(*potion.item("potion"));
+        table_.hint.show_tap(potion);
+    }, 0);
     landed();
 }
 

@@ -94,6 +94,7 @@ void potion_making_game::finish_animation() {
     if (before == state::landed) {
         const auto button = item("back_button")->to_content({});
         flight = 1000 - apart;
+        table_->pot().cancel_timer("hint");
         for (const auto& each : table_->pot().bottles()) each->fly_to(button, flight += apart);
     }
     create_timer("finish_scene", flight, [] { lib_ui::gotoScene_with_loading("scene_chemistryroom"); });
