@@ -35,7 +35,7 @@ void balloon::pop_in(double delay, std::function<void()> popped) {
 void balloon::fly_off(double delay) {
     const float up = parent()->to_local({0, engine::screen::play_area().y_min}).y;
     create_transition("fly", *this, {.x = x + engine::random_float(-5, 5), .y = up, .time = 1200, .delay = delay,
-                                     .shape = easings::in_sine});
+                                     .shape = easings::in_sine, .on_complete = [this] { visible = false; }});
 }
 
 void balloon::fly_to_corner() {
