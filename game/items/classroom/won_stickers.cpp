@@ -28,7 +28,9 @@ std::vector<std::size_t> won_stickers::missing() const {
     return all;
 }
 
-void won_stickers::win(std::size_t place) { records_[place] = {{"unlocked", "new"}, {"time", engine::clock::calendar()}}; }
+void won_stickers::win(std::size_t place) {
+    records_[place] = {{"unlocked", "new"}, {"time", engine::clock::calendar()}};
+}
 
 bool won_stickers::see(std::size_t place) {
     json& unlocked = records_[place]["unlocked"];

@@ -31,7 +31,8 @@ definitions::definitions() {
     for (const json& each : from.at("letter_colors")) letter_colors.push_back(utils::rgb2lua(each));
     box_y = from.at("toy_box").at("y");
     for (const json& each : from.at("compartments"))
-        compartments.push_back({read_place(each.at("card")), read_place(each.at("landing")), read_box(each.at("drop"))});
+        compartments.push_back({read_place(each.at("card")), read_place(each.at("landing")),
+                                read_box(each.at("drop"))});
     label_shadow = utils::rgb2lua(from.at("label_shadow"));
 }
 

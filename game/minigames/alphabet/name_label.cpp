@@ -67,8 +67,10 @@ void name_label::show() {
 
 void name_label::fade() {
     if (!visible) return;
-    create_transition("settle", *this, {.x_scale = rest_scale_ / 2, .y_scale = rest_scale_ / 2, .time = 200, .delay = 200});
-    create_transition("fade", *this, {.alpha = 0, .time = 200, .delay = 200, .on_complete = [this] { visible = false; }});
+    const float small = rest_scale_ / 2;
+    create_transition("settle", *this, {.x_scale = small, .y_scale = small, .time = 200, .delay = 200});
+    create_transition("fade", *this, {.alpha = 0, .time = 200, .delay = 200,
+                                      .on_complete = [this] { visible = false; }});
 }
 
 }  // namespace alphabet

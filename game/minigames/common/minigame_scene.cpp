@@ -1,6 +1,7 @@
 #include "game/minigames/common/minigame_scene.hpp"
 
 #include "engine/clock.hpp"
+#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -31,7 +32,9 @@ void minigame_scene::hide(scene_phase phase) {
     engine::scenes::remove(name);
 }
 
+// The stars that praise the player fly above all scenes.
 void minigame_scene::destroy() {
+    services::lib_particles.preset("small_stars", services::preset_options{.destroy = true});
     if (root_) root_->destroy();
 }
 

@@ -30,10 +30,7 @@ crossy_game::crossy_game()
         world->update();
         player->update();
     });
-    on_destroy = [] {
-        osd::destroy();
-        services::lib_particles.preset("small_stars", services::preset_options{.destroy = true});
-    };
+    on_destroy = [] { osd::destroy(); };
 }
 
 void crossy_game::add_player() {

@@ -35,7 +35,7 @@ geometry_game::geometry_game() {
         offer_to_continue(*this, "geometry", [this] { run_->continue_playing(); }, [this] { end(); });
     };
     on_destroy = [] {
-        for (const char* effect : {"small_stars", "big_stars", "big_dust_particles"})
+        for (const char* effect : {"big_stars", "big_dust_particles"})
             services::lib_particles.preset(effect, services::preset_options{.destroy = true});
     };
 }

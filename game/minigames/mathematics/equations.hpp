@@ -1,5 +1,5 @@
-// The three sums of one game and the numbers on its cards, drawn by chance so that every answer is a whole number, above
-// zero, and on exactly one card.
+// The three sums of one game and the numbers on its cards, drawn by chance so that every answer is a whole number above
+// zero and on exactly one card.
 #pragma once
 
 #include "game/minigames/mathematics/definitions.hpp"

@@ -1,5 +1,5 @@
-// The classroom's game of sums: the player sets how hard it is, chooses an operation by its balloon, and lays cards with
-// numbers on three answers. Who wins gets a sticker for the classroom's board.
+// The classroom's game of sums: the player sets how hard it is, chooses an operation by its balloon, and lays cards
+// with numbers on three answers. Who wins gets a sticker for the classroom's board.
 #pragma once
 
 #include "game/minigames/common/minigame.hpp"

@@ -1,5 +1,5 @@
-// A card with a number, to be laid on the answer of a sum. It falls onto the board and, let go anywhere else, glides back
-// to where it fell.
+// A card with a number, to be laid on the answer of a sum. It falls onto the board and, let go anywhere else, glides
+// back to where it fell.
 #pragma once
 
 #include "game/minigames/common/draggable.hpp"

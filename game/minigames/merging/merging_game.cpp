@@ -17,7 +17,6 @@ merging_game::merging_game() : endless_game("biology_merge") {
     add_medal(*layers["interface"]);
     dish_->scored = [this](int points) { add_score(points); };
     dish_->changed = [this] { panel_->check(); };
-    on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
 }
 
 // The dish, and the tube of the microscope through which one sees it.
