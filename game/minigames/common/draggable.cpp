@@ -1,6 +1,6 @@
 #include "game/minigames/common/draggable.hpp"
 
-using engine::touch_phase;
+#include "game/minigames/common/held_touch.hpp"
 
 draggable::draggable() {
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
@@ -8,24 +8,21 @@ draggable::draggable() {
 
 // No touch of it reaches what lies below.
 bool draggable::on_touch(const engine::touch_event& e) {
+    const bool begins = e.phase == engine::touch_phase::began;
+    if ((begins && !can_be_taken()) || !is_held(e)) return true;
     const engine::point finger = parent()->to_local({e.x, e.y});
-    if (e.phase == touch_phase::began) {
-        if (!can_be_taken()) return true;
-        engine::touch::set_focus(this, e.finger);
+    if (begins) {
         cancel_transition("move");
         if (!home_) home_ = {x, y, rotation};
         grip_ = {x - finger.x, y - finger.y};
         to_front();
         picked_up();
         taken();
-    } else if (engine::touch::focus(e.finger) == this) {
-        if (e.phase == touch_phase::moved) {
-            x = finger.x + grip_.x, y = finger.y + grip_.y;
-            carried(e);
-        } else {
-            engine::touch::set_focus(nullptr, e.finger);
-            let_go(e);
-        }
+    } else if (is_lifted(e)) {
+        let_go(e);
+    } else {
+        x = finger.x + grip_.x, y = finger.y + grip_.y;
+        carried(e);
     }
     return true;
 }

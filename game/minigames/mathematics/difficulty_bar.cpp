@@ -7,11 +7,10 @@
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/mathematics/definitions.hpp"
 
 namespace mathematics {
-
-using engine::touch_phase;
 
 namespace {
 
@@ -52,18 +51,11 @@ engine::picture& difficulty_bar::add_picture(const std::string& name, engine::gr
 
 // Beside the knob a finger takes it along at once.
 bool difficulty_bar::touch_bar(const engine::touch_event& e) {
+    if (transitions["settle"].running() || !is_held(e)) return true;
     const float finger = to_local({e.x, e.y}).x;
-    if (e.phase == touch_phase::began) {
-        if (transitions["settle"].running()) return true;
-        engine::touch::set_focus(e.target, e.finger);
-        grip_ = e.target == knob_.get() ? knob_->x - finger : 0;
-    }
-    if (engine::touch::focus(e.finger) != e.target) return true;
+    if (e.phase == engine::touch_phase::began) grip_ = e.target == knob_.get() ? knob_->x - finger : 0;
     move_knob(finger + grip_);
-    if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
-        engine::touch::set_focus(nullptr, e.finger);
-        settle();
-    }
+    if (is_lifted(e)) settle();
     return true;
 }
 
