@@ -1,9 +1,17 @@
 #include "game/collections/load.hpp"
 
 #include "game/collections/album/album_game.hpp"
+#include "game/collections/aquarium/aquarium_tank.hpp"
+#include "game/collections/aquarium/food_can.hpp"
 #include "game/collections/potions_shop/potions_shop_game.hpp"
+#include "game/rooms/installers.hpp"
+#include "game/rooms/item_parts.hpp"
 
 void collections::load() {
     album_game::define();
     potions_shop_game::define();
+    part_makers()["new_aquarium"] = [](engine::group& holder) -> engine::display_object& {
+        return holder.add<aquarium_tank>();
+    };
+    installers("hall")["add_aquarium_food_functions"] = [](room_item& can) { can.own<food_can>(can); };
 }

@@ -5,6 +5,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/biologyroom/terrarium.hpp"
 #include "game/items/common/chain.hpp"
+#include "game/items/common/rising_bubble.hpp"
 
 using engine::point;
 namespace easings = engine::easings;
@@ -167,16 +168,12 @@ private:
     }
 
     void rise(point from) {
-        auto& bubble = item_.layer("middle")->add<engine::image>("images/aquarium/water_bubble.png", 20, 20);
-        bubble.x = from.x, bubble.y = from.y;
+        const float top = std::max(from.y - 35, -90.0f);
+        auto& bubble = add_bubble(*item_.layer("middle"), {.from = from, .top = top,
+                                                           .time = 1000 * (from.y - top) / between(10, 20),
+                                                           .size = between(50, 75) / 100,
+                                                           .on_top = [this](engine::image& b) { burst(b); }});
         bubble.alpha = 0.8f;
-        bubble.set_scale(0.25f);
-        const float top = std::max(from.y - 35, -90.0f), size = between(50, 75) / 100;
-        const double time = 1000 * (from.y - top) / between(10, 20);
-        engine::start_transition(bubble, {.x_scale = size, .y_scale = size, .time = 0.75 * time});
-        engine::start_transition(bubble, {.x = between(25, 50) / 100, .time = 400, .shape = easings::continuous_loop,
-                                          .iterations = 0, .relative = true});
-        engine::start_transition(bubble, {.y = top, .time = time, .on_complete = [this, &bubble] { burst(bubble); }});
     }
 
     void burst(engine::image& bubble) {
