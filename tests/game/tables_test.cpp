@@ -6,9 +6,11 @@
 #include <set>
 
 #include "engine/files.hpp"
+#include "game/collections/load.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/rooms/installers.hpp"
+#include "game/rooms/item_parts.hpp"
 #include "game/rooms/room_layout.hpp"
 #include "playing.hpp"
 
@@ -24,6 +26,7 @@ const std::set<std::string> layers = {"back4",  "back3",  "back2", "back1",  "ba
 class tables : public playing {
 protected:
     tables() {
+        collections::load();
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(paths::sources) / "game")) {
             if (!entry.is_regular_file()) continue;
             std::ifstream in(entry.path());
@@ -113,6 +116,8 @@ protected:
         }
         if (brings("id") && !item_definitions::of(at.room).knows(part["id"].get<std::string>()))
             wrong(at, where + "id", "no kind " + part["id"].get<std::string>());
+        if (brings("object_id") && !part_makers().contains(part["object_id"].get<std::string>()))
+            wrong(at, where + "object_id", "nobody makes " + part["object_id"].get<std::string>());
         if (brings("image")) check_name(at, where + "image", "image", part["image"]);
         if (brings("sprite_data") && !engine::files::exists(engine::files::folder::resources, part["sprite_data"].get<std::string>()))
             wrong(at, where + "sprite_data", "no file " + part["sprite_data"].get<std::string>());

@@ -12,7 +12,7 @@ using engine::point;
 
 namespace {
 
-bool is_christmas() { return tavrin_settings.item_packs["christmas"]; }
+bool is_christmas() { return tavrin_settings.pack("christmas"); }
 
 std::vector<point> line(const json& record, const char* key) {
     std::vector<point> made;
