@@ -1,15 +1,19 @@
 #include "game/collections/load.hpp"
 
 #include "game/collections/album/album_game.hpp"
+#include "game/collections/album/album_packets.hpp"
 #include "game/collections/aquarium/aquarium_tank.hpp"
 #include "game/collections/aquarium/food_can.hpp"
 #include "game/collections/potions_shop/potions_shop_game.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
+#include "game/ui/album_mark.hpp"
 
 void collections::load() {
     album_game::define();
     potions_shop_game::define();
+    album_mark::what_waits = album::what_waits;
+    album_mark::packet_due_in = album::packet_due_in;
     part_makers()["new_aquarium"] = [](engine::group& holder) -> engine::display_object& {
         return holder.add<aquarium_tank>();
     };

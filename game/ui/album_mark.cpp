@@ -1,34 +1,11 @@
 #include "game/ui/album_mark.hpp"
 
-#include <algorithm>
-
-#include "engine/clock.hpp"
-#include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/lib_database.hpp"
 #include "game/frame/utils/debug_log.hpp"
-
-using engine::json;
 
 namespace {
 
-constexpr int characters = 9, pages = 3, cards_of_a_page = 9;
-
 void ask_for_check() { engine::events::dispatch({"album_event", {{"action", "recheck"}, {"with_trans", true}}}); }
-
-json saved(const char* key) {
-    json found = lib_database::get_data("album", key);
-    return found.is_object() ? found : json::object();
-}
-
-// `see` is called with each page that has cards: a record from card number to {s}.
-template <class See>
-void each_page(const json& pieces, See see) {
-    for (auto& character : pieces)
-        for (auto& page : character) see(page);
-}
-
-bool unplaced(const json& card) { return card.value("s", 0) == 1; }
 
 }  // namespace
 
@@ -42,35 +19,14 @@ album_mark::album_mark(heads_up_display& hud) : hud_(hud) {
     });
 }
 
-double album_mark::packet_due_in() const {
-    const json last = lib_database::get_data("album", "last_time");
-    return def_constants.album_free_packet_time - double(engine::clock::calendar() - last.get<std::int64_t>());
-}
-
-const char* album_mark::reason() const {
-    const json pieces = saved("pieces");
-    int full_pages = 0;
-    bool waiting = false;
-    each_page(pieces, [&](const json& page) {
-        full_pages += page.size() >= cards_of_a_page;
-        waiting |= std::ranges::any_of(page, unplaced);
-    });
-    if (full_pages == characters * pages) return nullptr;
-    if (packet_due_in() <= 0) return "new packet";
-    if (waiting) return "unplaced tiles";
-    return std::ranges::any_of(saved("new_fish"), [](const json& fish) { return fish == 1; }) ? "new fish" : nullptr;
-}
-
 void album_mark::check(bool with_trans) {
-    if (!lib_database::get_data("album", "last_time").is_number())  // a new player's first packet comes soon
-        lib_database::set_data("album", "last_time", engine::clock::calendar() - def_constants.album_free_packet_time +
-                                                         def_constants.album_first_free_packet_time);
     next_packet_.cancel();
-    const char* found = reason();
-    utils::print_debug("LIB INTERFACE", "mark it:", found != nullptr, found ? found : "");
-    if (found) return show(with_trans);
+    const std::string waits = what_waits();
+    utils::print_debug("LIB INTERFACE", "mark it:", !waits.empty(), waits);
+    if (!waits.empty()) return show(with_trans);
     hud_.destroy_item("album_button_mark");
-    if (packet_due_in() > 0) next_packet_ = engine::start_timer(*this, packet_due_in() * 1000, ask_for_check);
+    if (const auto seconds = packet_due_in(); seconds > 0)
+        next_packet_ = engine::start_timer(*this, 1000.0 * double(seconds), ask_for_check);
 }
 
 void album_mark::show(bool with_trans) {

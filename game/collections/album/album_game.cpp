@@ -46,11 +46,9 @@ void album_game::show_page(const album_page& page) {
 }
 
 void album_game::check_tab_marks(bool with_trans) {
-    bool has_cards = false;
-    for (const auto& page : all_pages()) has_cards |= !get_page_pieces(page, piece_status::card).empty();
     const bool is_opening = item<packets_tab>("tab_packets")->is_busy();
     tabs().mark("packets", !is_opening && can_open_packet(packet_kinds().front()), with_trans);
-    tabs().mark("album", has_cards, with_trans);
+    tabs().mark("album", has_unplaced_cards(), with_trans);
     tabs().mark("fish", has_new_fish(), with_trans);
 }
 

@@ -81,6 +81,12 @@ int count_full_pages() {
 
 bool is_album_finished() { return count_full_pages() == characters * pages; }
 
+bool has_unplaced_cards() {
+    return std::ranges::any_of(all_pages(), [](const album_page& page) {
+        return !get_page_pieces(page, piece_status::card).empty();
+    });
+}
+
 std::vector<packet_card> add_cards(const std::vector<album_piece>& pieces) {
     std::vector<packet_card> cards;
     lib_database::in_one_write([&] {

@@ -29,6 +29,7 @@ std::vector<int> get_page_pieces(const album_page& page, piece_status status);
 bool is_page_full(const album_page& page, piece_status least = piece_status::card);
 int count_full_pages();                          // their pieces are owned, placed or not
 bool is_album_finished();
+bool has_unplaced_cards();
 
 struct packet_card {
     album_piece piece;

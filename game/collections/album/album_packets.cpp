@@ -41,6 +41,14 @@ void shorten_packet_time(int seconds) {
     lib_database::in_one_write([&] { set_packet_time(packet_time() - seconds); });
 }
 
+std::string what_waits() {
+    if (!lib_database::get_data("album", "last_time").is_number())  // a new player's first packet comes soon
+        set_packet_time(packet_time() + def_constants.album_first_free_packet_time);
+    if (is_album_finished()) return "";
+    if (packet_due_in() == 0) return "new packet";
+    return has_unplaced_cards() ? "unplaced tiles" : has_new_fish() ? "new fish" : "";
+}
+
 bool can_open_packet(const packet_kind& kind) {
     if (is_album_finished()) return false;
     if (kind.name == "packet_time") return packet_due_in() == 0;

@@ -10,6 +10,7 @@ namespace album {
 
 std::int64_t packet_due_in();                         // seconds until the free one; 0: it is there
 void shorten_packet_time(int seconds);
+std::string what_waits();                             // for the player in the album: why he should open it; "": nothing
 
 bool can_open_packet(const packet_kind& kind);
 std::vector<packet_card> open_packet(const packet_kind& kind);  // pays for one that can be opened

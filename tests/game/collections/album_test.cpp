@@ -75,6 +75,22 @@ TEST_F(the_album, numbers_its_pieces_and_fish_page_by_page) {
     }
 }
 
+TEST_F(the_album, calls_the_player_when_something_waits) {
+    lib_database::set_data("album", "last_time", json());
+    EXPECT_EQ(what_waits(), "");
+    EXPECT_EQ(packet_due_in(), def_constants.album_first_free_packet_time);
+    own({1, 1}, 1, 8, piece_status::placed);
+    EXPECT_EQ(what_waits(), "");
+    own({1, 1}, 9, 9, piece_status::card);
+    EXPECT_EQ(what_waits(), "unplaced tiles");
+    place_piece({{1, 1}, 9});
+    EXPECT_EQ(what_waits(), "new fish");
+    shorten_packet_time(def_constants.album_first_free_packet_time);
+    EXPECT_EQ(what_waits(), "new packet");
+    for (const auto& page : all_pages()) own(page, 1, 9, piece_status::card);
+    EXPECT_EQ(what_waits(), "") << "there is nothing left to find";
+}
+
 TEST_F(the_album, gives_first_what_the_fullest_page_lacks) {
     own({4, 2}, 1, 7, piece_status::card);
     const auto wanted = [](const album_piece& piece) { return piece.c_id == 4 && piece.p_id == 2 && piece.t_id > 7; };

@@ -1,5 +1,6 @@
 #include "game/ui/heads_up_display.hpp"
 
+#include "game/ui/album_mark.hpp"
 #include "game/ui/coin_rv_button.hpp"
 #include "tests/game/ui/small_game.hpp"
 
@@ -167,19 +168,21 @@ TEST_F(the_display, pays_for_a_watched_video_and_hides_the_button_until_the_coin
     services::lib_popups.is_video_ready.clear();
 }
 
-TEST_F(the_display, marks_the_album_when_a_packet_is_due) {
+TEST_F(the_display, marks_the_album_when_something_waits_there) {
     auto& hud = open();
+    const auto due = engine::clock::calendar() + 60;
+    album_mark::packet_due_in = [=] { return std::max<std::int64_t>(due - engine::clock::calendar(), 0); };
+    album_mark::what_waits = [] { return album_mark::packet_due_in() > 0 ? "" : "new packet"; };
+    engine::events::dispatch({"album_event", {{"action", "recheck"}}});
     EXPECT_FALSE(hud.item("album_button_mark"));
-    run(1000. * def_constants.album_first_free_packet_time + 1000);
+    run(61000);
     EXPECT_TRUE(hud.item("album_button_mark"));
     photograph("album_mark");
 
-    lib_database::set_data("album", "last_time", engine::clock::calendar());
+    album_mark::what_waits.clear();
     engine::events::dispatch({"album_event", {{"action", "recheck"}}});
     EXPECT_FALSE(hud.item("album_button_mark"));
-    lib_database::set_data("album", "new_fish", {{"7", 1}});
-    engine::events::dispatch({"album_event", {{"action", "recheck"}}});
-    EXPECT_TRUE(hud.item("album_button_mark"));
+    album_mark::packet_due_in.clear();
 }
 
 TEST_F(the_display, shows_progress_in_a_banner) {
