@@ -34,6 +34,8 @@ swimming_fish::swimming_fish(int fish, aquarium_tank& tank, int band)
     y = float(random_int(50, 85));
     wander();
     x_scale = destination_.x < x ? -1 : 1;
+    engine::start_transition(*layer("fish"), {.y = 3, .time = double(random_int(1800, 3200)),  // it floats
+                                              .shape = engine::easings::continuous_loop, .iterations = 0});
 }
 
 void swimming_fish::swim(fish_food& food) {
