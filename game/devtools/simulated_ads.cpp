@@ -5,7 +5,7 @@
 #include "engine/device.hpp"
 #include "engine/stage.hpp"
 #include "engine/timers.hpp"
-#include "game/devtools/simulated_video.hpp"
+#include "game/devtools/simulated_creative.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -33,7 +33,7 @@ void preload() {
 
 void show_video() {
     module().rewarded_video_ready = false;
-    engine::create<simulated_video>([](bool success) {
+    engine::create<simulated_creative>("rewarded_video", "", [](bool success) {
         tell("playback_ended", success);
         preload();
     });

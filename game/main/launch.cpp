@@ -13,6 +13,7 @@
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
+#include "game/lib_ads/load.hpp"
 #include "game/minigames/load.hpp"
 #include "game/minis/load.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -146,6 +147,7 @@ void launch::start() {
     minis::load();
     minigames::load();
     collections::load();
+    lib_ads::load();
     online::load();
     devtools::load();
     start_up::begin(settings);

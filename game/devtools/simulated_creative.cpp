@@ -1,4 +1,4 @@
-#include "game/devtools/simulated_video.hpp"
+#include "game/devtools/simulated_creative.hpp"
 
 #include "engine/display/shapes.hpp"
 #include "engine/keys.hpp"
@@ -7,9 +7,15 @@
 
 namespace {
 constexpr engine::colour ink{0.23f, 0.16f, 0.33f};
-}
 
-simulated_video::simulated_video(std::function<void(bool)> on_end) : on_end_(std::move(on_end)) {
+std::string title_of(std::string ad_type) {
+    for (char& letter : ad_type) letter = letter == '_' ? ' ' : char(std::toupper(letter));
+    return ad_type;
+}
+}  // namespace
+
+simulated_creative::simulated_creative(const std::string& ad_type, const std::string& provider, std::function<void(bool)> on_end)
+    : on_end_(std::move(on_end)) {
     const auto screen = engine::screen::visible_area();
     x = screen.centre().x, y = screen.centre().y;
     auto& back = add_item<engine::rectangle>("back", *this, screen.width(), screen.height());
@@ -19,30 +25,34 @@ simulated_video::simulated_video(std::function<void(bool)> on_end) : on_end_(std
     create_timer("balloons", 150, [this] { add_balloon(); }, 0);
 
     const float top = -engine::screen::play_area().height() / 2, right = engine::screen::play_area().width() / 2;
-    add_text("REWARDED VIDEO", {0, top + 24}, 20);
-    add_text("(simulated: watch it for the reward, or close it to go without)", {0, top + 46}, 11);
-    auto& countdown = add_text("3", {}, 60);
+    add_text(title_of(ad_type), {0, top + 24}, 20);
+    add_text("simulated" + (provider.empty() ? "" : " for " + provider), {0, top + 46}, 11);
+    if (ad_type != "interstitial") play();
     auto& cross = add_text("×", {right - 24 - utils::get_safe_offset(), top + 24}, 30);
     cross.touch = [this](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::began) finish(false);
         return true;
     };
-    create_timer("play", 1000, [this, &countdown] {
-        countdown.set(std::to_string(--play_time_));
-        if (play_time_ == 0) finish(true);
-    }, play_time_);
     engine::keys::own(*this, [](const engine::key_event&) { return true; });
     engine::events::listen(*this, "debug_close_creative",
                            [this](const engine::event& e) { finish(e.fields.value("finished", false)); });
 }
 
-engine::text& simulated_video::add_text(const char* words, engine::point place, float size) {
+void simulated_creative::play() {
+    auto& countdown = add_text(std::to_string(play_time_), {}, 60);
+    create_timer("play", 1000, [this, &countdown] {
+        countdown.set(std::to_string(--play_time_));
+        if (play_time_ == 0) finish(true);
+    }, play_time_);
+}
+
+engine::text& simulated_creative::add_text(const std::string& words, engine::point place, float size) {
     auto& text = add<engine::text>(words, engine::text_style{.size = size, .tint = ink});
     text.x = place.x, text.y = place.y;
     return text;
 }
 
-void simulated_video::add_balloon() {
+void simulated_creative::add_balloon() {
     const auto screen = engine::screen::visible_area();
     const float radius = engine::random_float(14, 34);
     auto& balloon = layers["content"]->add<engine::circle>(radius);
@@ -55,7 +65,7 @@ void simulated_video::add_balloon() {
                                        .on_complete = [&balloon] { balloon.remove(); }});
 }
 
-void simulated_video::finish(bool success) {
+void simulated_creative::finish(bool success) {
     const auto on_end = on_end_;
     destroy();
     on_end(success);

@@ -1,0 +1,33 @@
+#include "game/devtools/simulated_network.hpp"
+
+#include "engine/clock.hpp"
+#include "engine/stage.hpp"
+#include "engine/timers.hpp"
+#include "game/devtools/simulated_creative.hpp"
+#include "game/lib_ads/lib_ads_utils.hpp"
+
+void simulated_network::tell(const std::string& kind, const char* action, std::optional<bool> success) {
+    engine::json fields = {{"provider", provider_}, {"action", action}};
+    if (success) fields["success"] = *success;
+    engine::events::dispatch({kind == "rewarded_video" ? "video_event" : "interstitial_event", std::move(fields)});
+}
+
+void simulated_network::load(const ad_hook& hook) {
+    engine::start_timer(*this, 2000, [this, kind = hook.kind] {
+        const bool filled = kind != "interstitial" || engine::random_int(1, 100) <= 90;
+        if (filled) ready_.insert(kind);
+        tell(kind, "preload", filled);
+    });
+}
+
+void simulated_network::show(const ad_hook& hook) {
+    const std::string kind = hook.kind;
+    const bool is_rewarded = kind == "rewarded_video";
+    ready_.erase(kind);
+    engine::create<simulated_creative>(kind, provider_, [self = engine::ref(*this), kind, is_rewarded](bool success) {
+        if (self && is_rewarded) self->tell(kind, "playback_ended", success);
+        else if (self) self->tell(kind, "closed");
+    });
+    tell(kind, "displayed");
+    lib_ads_utils::log(provider_, is_rewarded ? "rewarded_displayed" : "interstitial_displayed");
+}

@@ -1,0 +1,20 @@
+#include "game/lib_ads/ads_data.hpp"
+
+#include "game/frame/utils/table_files.hpp"
+
+namespace {
+constexpr auto file = "lib_ads_data.json";
+}
+
+void ads_data::load_data_file() {
+    if (!utils::fileExists(file)) return;
+    data_ = utils::loadTable(file);
+    if (!data_.is_object()) data_ = engine::json::object();
+}
+
+engine::json ads_data::get_data(std::string_view key) const { return data_.value(key, engine::json()); }
+
+void ads_data::set_data(std::string_view key, engine::json value) {
+    data_[std::string(key)] = std::move(value);
+    utils::saveTable_soon(data_, file);
+}

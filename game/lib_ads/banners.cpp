@@ -1,0 +1,23 @@
+#include "game/lib_ads/banners.hpp"
+
+#include "engine/clock.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/lib_ads/ads_provider.hpp"
+
+void banners::preload() {
+    const double age_of_install = double(engine::clock::calendar() - session.first_run.value_or(0));
+    if (!first_open_checked_ && age_of_install < tavrin_settings.fo_delay_banner.value_or(0)) return;
+    first_open_checked_ = true;
+    if (const ad_hook* const hook = can_serve() ? loaded() : nullptr) ask(*hook);
+    else served_ads::preload();
+}
+
+void banners::hide_banner(bool destroy) {
+    for (const ad_hook& hook : road_map_.hooks())
+        if (auto* const network = network_of(hook)) network->hide_banner(hook, destroy);
+}
+
+void banners::on_event(const std::string& action, const engine::event& event) {
+    if (action == "show") answered(event);
+}

@@ -1,0 +1,63 @@
+#include "game/lib_ads/interstitials.hpp"
+
+#include <cstdlib>
+
+#include "engine/clock.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/lib_ads/ad_loading_screen.hpp"
+#include "game/lib_ads/ad_sound.hpp"
+#include "game/lib_ads/ads_provider.hpp"
+#include "game/lib_ads/lib_ads_v2.hpp"
+
+interstitials::interstitials(lib_ads_v2& ads)
+    : served_ads(ads, "interstitial", "interstitial_event", waterfall::house_ads::by_count) {}
+
+bool interstitials::should_show_interstitial(const ad_hook& hook, bool dry) {
+    const auto now = engine::clock::calendar();
+    auto& shared = services::lib_ads;
+    const double age_of_install = double(now - session.first_run.value_or(0));
+    if (!shared.first_open_checked_interstitial && age_of_install < tavrin_settings.fo_delay_interstitial.value_or(0)) return false;
+    shared.first_open_checked_interstitial = true;
+    if (!was_tried_before) {
+        was_tried_before = !dry || !hook.opens;
+        if (!hook.opens) return false;
+    } else if (double(std::abs(shared.global_last_ad_shown - now)) < ads_.min_time_between_ads()) {
+        return false;
+    }
+    if (!dry) shared.global_last_ad_shown = now;
+    return true;
+}
+
+bool interstitials::check_will_show_interstitial(std::string_view name) {
+    const ad_hook* const hook = can_serve() && hook_names.contains(name) ? loaded() : nullptr;
+    return hook && should_show_interstitial(*hook, true);
+}
+
+bool interstitials::show_interstitial(std::string_view name, bool force) {
+    if (!can_serve() || !hook_names.contains(name)) return false;
+    const ad_hook* const hook = loaded();
+    if (!hook) return preload(), false;
+    if (!force && !should_show_interstitial(*hook, false)) return false;
+    ads_.banners.hide_banner();
+    ad_loading_screen::show();
+    auto* const network = network_of(*hook);
+    network->show(road_map_.shown());
+    return true;
+}
+
+void interstitials::on_event(const std::string& action, const engine::event& event) {
+    if (action == "preload") return answered(event);
+    if (action == "displayed") {
+        const std::string provider = event.fields.value("provider", "");
+        road_map_.displayed(provider);
+        ads_.displayed(provider);
+    } else if (action == "closed") {
+        services::lib_ads.global_last_ad_shown = engine::clock::calendar();
+        ads_.banners.preload_in(1);
+        preload_in(timing("cap_restart_delay"));
+        engine::events::dispatch({"interstitialClose"});
+        ad_sound::on();
+    }
+}

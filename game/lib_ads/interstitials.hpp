@@ -1,0 +1,23 @@
+// Full-screen ads between two scenes: only where the settings allow them, never at the first opportunity of a run unless
+// they say so, and never soon after another full screen.
+#pragma once
+
+#include <set>
+
+#include "game/lib_ads/served_ads.hpp"
+
+class interstitials final : public served_ads {
+public:
+    explicit interstitials(lib_ads_v2& ads);
+
+    std::set<std::string, std::less<>> hook_names;     // the places in the game where they may come
+    bool was_tried_before = false;                     // the first opportunity of this run has passed
+
+    bool check_will_show_interstitial(std::string_view name);
+    bool show_interstitial(std::string_view name, bool force = false);  // true: one is shown. `force`: whatever the clock says
+
+private:
+    const ad_hook* ready_for(std::string_view name);
+    bool should_show_interstitial(const ad_hook& hook, bool dry);
+    void on_event(const std::string& action, const engine::event& event) override;
+};

@@ -1,0 +1,184 @@
+#include "game/lib_ads/network_adapter.hpp"
+
+#include <algorithm>
+
+#include "engine/device.hpp"
+#include "engine/files.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/debug_log.hpp"
+#include "game/lib_ads/call_values.hpp"
+#include "game/lib_ads/lib_ads_utils.hpp"
+
+using engine::json;
+
+namespace {
+
+constexpr auto rewarded = "rewarded_video", banner = "banner";
+
+json description(const std::string& provider) {
+    const json& table = engine::files::data("data/ads/networks.json");
+    json made = {{"functions", table.at("functions")}, {"reports", table.at("reports")}};
+    made.merge_patch(table.at("networks").value(provider, json::object()));
+    return made;
+}
+
+// How a plug-in calls a kind of ads, and how the mediator and the analytics do.
+struct ad_type {
+    const char *type, *event, *log, *kind;
+};
+constexpr ad_type types[] = {{"interstitial", "interstitial_event", "interstitial", "interstitial"},
+                             {"rewardedVideo", "video_event", "rewarded", rewarded},
+                             {"banner", "banner_event", "banner", banner}};
+
+const ad_type* type_of(const std::string& kind) {  // videos that can be skipped count as interstitials
+    return std::ranges::find_if(types, [&](const ad_type& one) { return kind.starts_with(one.kind); });
+}
+
+struct ad_action {
+    const char* name;
+    std::optional<bool> success = {};
+};
+std::optional<ad_action> action_of(const std::string& report, bool is_video) {
+    if (report == "displayed" || report == "closed") return {{report == "closed" ? "closed" : "displayed"}};
+    if (report == "finished") return {{"playback_ended", true}};
+    if (report == "clicked") return {};
+    return is_video ? ad_action{"playback_ended", false} : ad_action{"closed"};  // "error", "aborted", "cancelled"
+}
+
+}  // namespace
+
+network_adapter::network_adapter(std::string provider)
+    : provider_(std::move(provider)), network_(description(provider_)) {}
+
+plugins::plugin* network_adapter::plugin() const {
+    const std::string& store = tavrin_settings.targetPlatform;
+    const bool is_android = (store == "play" || store == "amazon" || store == "huawei") && !engine::device::simulator();
+    const bool runs_here = is_android || (store == "itunes" && !network_.value("only_android", false));
+    if (!tavrin_settings.kardonEnterprise || !runs_here) return nullptr;
+    return plugins::find(network_.value("plugin", "plugin.tavrin.lib_ads." + provider_));
+}
+
+bool network_adapter::serves(const std::string& kind) const {
+    return network_.contains(kind) && (provider_ != "ironsource" || kind != banner || call_value("ironsource_banners", {}) == true);
+}
+
+bool network_adapter::is_asked(const ad_hook& hook, const char* step) const { return network_.at(hook.kind).contains(step); }
+
+json network_adapter::call(const ad_hook& hook, const char* step) {
+    return call(network_.at("functions").at(hook.kind).at(step), network_.at(hook.kind).value(step, json::array()), hook);
+}
+
+json network_adapter::call(const json& function, const json& arguments, const ad_hook& hook) {
+    auto* const network = plugin();
+    json values = json::array();
+    for (std::string name : arguments) {
+        const bool optional = name.ends_with('?');
+        if (optional) name.pop_back();
+        values.push_back(call_value(name, hook));
+        if (values.back().is_null() && !optional) return nullptr;
+    }
+    utils::print_debug("LIB_ADS", provider_, function, network ? "" : "(no plug-in)");
+    if (!network || !network->has(function.get<std::string>())) return nullptr;
+    return network->call(function.get<std::string>(), values, [self = engine::ref(*this)](const json& report) {
+        if (self) self->on_adsRequest(report);
+    });
+}
+
+void network_adapter::init(const std::vector<ad_hook>& hooks) {
+    if (initialized_) return;
+    ad_hook all = hooks.front();
+    for (const ad_hook& hook : hooks) {
+        if (hook.kind == network_.value("ids_of", "")) all = hook;
+    }
+    for (const ad_hook& hook : hooks) {
+        if (hook.ids.contains("sid")) all.ids["sids"].push_back(hook.ids["sid"]);
+        if (network_.contains(hook.kind)) all.ids["kinds"].push_back(type_of(hook.kind)->type);
+    }
+    if (network_.value("init_waits_for_ids", false) && call_value("pid", all).is_null()) return;
+    initialized_ = true;
+    if (network_.contains("event"))
+        engine::events::listen(*this, network_.at("event").get<std::string>(), [this](const engine::event& event) { on_adsRequest(event.fields); });
+    if (auto* const network = plugin(); network && network->has("SetDebugMode")) network->call("SetDebugMode", {tavrin_settings.debug});
+    for (const json& step : network_.value("init", json::array()))
+        call(step.front(), json(step.begin() + 1, step.end()), all);
+}
+
+// A network that is never asked to load has its ads by itself, and tells at once whether there is one.
+void network_adapter::load(const ad_hook& hook) {
+    auto* const network = plugin();
+    if (!is_asked(hook, "load")) {
+        if (!network) return;
+        const bool has_ad = is_ready(hook);
+        if (has_ad && hook.kind == banner) call(hook, "show");
+        return answer(hook.kind, has_ad);
+    }
+    const std::string function = network_.at("functions").at(hook.kind).at("load");
+    if (hook.kind == rewarded && network_.value("refuses_missing_loads", false) && !(network && network->has(function)))
+        return answer(hook.kind, false);
+    if (network) answer_in_time(hook);
+    call(with_test_id(hook), "load");
+}
+
+void network_adapter::show(const ad_hook& hook) {
+    const bool is_rewarded = hook.kind == rewarded;
+    if ((is_rewarded || is_asked(hook, "ready")) && !is_ready(hook)) return utils::print_debug("LIB_ADS", provider_, "not ready");
+    if (is_rewarded) rewarded_video_preloaded_ = false;
+    call(hook, "show");
+}
+
+bool network_adapter::is_ready(const ad_hook& hook) {
+    return is_asked(hook, "ready") ? call(hook, "ready") == true : rewarded_video_preloaded_;
+}
+
+void network_adapter::hide_banner(const ad_hook& hook, bool destroy) {
+    auto* const network = plugin();
+    const json& functions = network_.at("functions").at(banner);
+    const bool can_destroy = network && network->has(functions.at("destroy").get<std::string>());
+    call(hook, destroy && can_destroy ? "destroy" : "hide");
+}
+
+void network_adapter::on_adsRequest(const json& report) {
+    const auto text = [&](const char* key) { return report.contains(key) ? utils::as_text(report.at(key)) : ""; };
+    if (!report.is_object() || report.value("provider", json(provider_)) != provider_) return;
+    const std::string status = text("status") + text("phase");
+    const auto type = std::ranges::find(types, text("type"), &ad_type::type);
+    if (type == std::end(types)) return;
+    const json meaning = network_.at("reports").value(type->type, json::object()).value(status, json());
+    if (!meaning.is_string()) return;
+
+    lib_ads_utils::log(provider_, std::string(type->log) + "_" + meaning.get<std::string>());
+    if (meaning == "loaded" || meaning == "noads") return answer(type->kind, meaning == "loaded");
+    const auto action = action_of(meaning, type->kind == std::string(rewarded));
+    if (!action) return;
+    json fields = {{"provider", provider_}, {"action", action->name}};
+    if (action->success) fields["success"] = *action->success;
+    engine::events::dispatch({type->event, std::move(fields)});
+}
+
+void network_adapter::answer(const std::string& kind, bool success) {
+    if (kind == rewarded) rewarded_video_preloaded_ = success;
+    const ad_type& type = *type_of(kind);
+    waits_[type.kind].cancel();
+    engine::events::dispatch({type.event, {{"provider", provider_}, {"action", kind == banner ? "show" : "preload"}, {"success", success}}});
+}
+
+// For a network that now and then forgets to answer: then what it holds is the answer.
+void network_adapter::answer_in_time(const ad_hook& hook) {
+    const double seconds = network_.value("answer_within", json::object()).value(tavrin_settings.targetPlatform, 0.0);
+    if (seconds == 0) return;
+    engine::timer& wait = waits_[type_of(hook.kind)->kind];
+    wait.cancel();
+    wait = engine::start_timer(*this, seconds * 1000, [this, hook] {
+        const json& function = network_.at("functions").at(hook.kind).at("ready");
+        answer(hook.kind, call(function, network_.at(hook.kind).at("load"), hook) == true);
+    });
+}
+
+// The network's published ids for tests, one after the other.
+ad_hook network_adapter::with_test_id(const ad_hook& hook) {
+    const json ids = network_.value("test_ids", json::object()).value(hook.kind, json::array());
+    if (!tavrin_settings.huawei_ads_test_ids || ids.empty() || call_value("pid", hook).is_null()) return hook;
+    ad_hook tested = hook;
+    tested.ids["pid"] = ids[test_ids_[hook.kind]++ % ids.size()];
+    return tested;
+}

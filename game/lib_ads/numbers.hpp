@@ -1,0 +1,12 @@
+// Numbers of servers, which write them as numbers or as texts.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/events.hpp"
+
+inline std::optional<double> as_number(const engine::json& value) {
+    const engine::json number = value.is_string() ? engine::json::parse(value.get<std::string>(), nullptr, false) : value;
+    return number.is_number() ? std::optional(number.get<double>()) : std::nullopt;
+}
