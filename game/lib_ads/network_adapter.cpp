@@ -98,7 +98,7 @@ void network_adapter::init(const std::vector<ad_hook>& hooks) {
     initialized_ = true;
     if (network_.contains("event"))
         engine::events::listen(*this, network_.at("event").get<std::string>(), [this](const engine::event& event) { on_adsRequest(event.fields); });
-    if (auto* const network = plugin(); network && network->has("SetDebugMode")) network->call("SetDebugMode", {tavrin_settings.debug});
+    if (auto* const network = plugin(); network && network->has("SetDebugMode")) network->call("SetDebugMode", json::array({tavrin_settings.debug}));
     for (const json& step : network_.value("init", json::array()))
         call(step.front(), json(step.begin() + 1, step.end()), all);
 }

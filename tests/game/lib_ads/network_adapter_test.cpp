@@ -1,0 +1,152 @@
+// How the networks' plug-ins are spoken to, by the table.
+#include "game/lib_ads/network_adapter.hpp"
+
+#include "engine/files.hpp"
+#include "game/lib_ads/call_values.hpp"
+#include "scripted_networks.hpp"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using engine::json;
+
+class networks : public scripted_networks {
+protected:
+    networks() {
+        for (const char* name : {"interstitial_event", "video_event", "banner_event"})
+            engine::events::listen(ears, name, [this](const engine::event& event) { events.push_back(event); });
+    }
+    static ad_hook unit(const char* kind) {
+        return ad_hook({{"p", "x"}, {"pid", "P"}, {"sid", "S"}, {"tid", "T"}, {"ty", kind}, {"pr", 1}, {"banner_width", "wide"}});
+    }
+    static std::string written(const scripted_plugin& plugin) {
+        std::string calls;
+        for (const auto& [operation, arguments] : plugin.calls) calls += operation + arguments.dump() + ' ';
+        return calls;
+    }
+};
+
+TEST_F(networks, are_told_what_each_needs) {
+    const struct {
+        const char *provider, *kind, *calls;
+    } cases[] = {
+        {"adcolony", "interstitial", R"(init["P",["S"],false,false] set_test_mode[false] load_interstitial["S","P"] show_interstitial[] )"},
+        {"applovin", "rewarded_video", R"(init[false,false] set_test_mode[false] load_video["S"] is_video_loaded["S"] show_video["S"] )"},
+        {"avocarrot", "banner", R"(init[false] load_banner["P","top","small"] )"},
+        {"chartboost", "interstitial", R"(init["P","S"] load[] isLoaded[] show[] )"},
+        {"inmobi", "interstitial", R"(load_interstitial["P"] show_interstitial["P"] )"},  // without its account it isn't started
+        {"ironsource", "interstitial", R"(set_banners_enabled[false] init["P",false,false,false,true,true,false] )"
+                                       R"(set_auto_banner_sticker[true,2] load_interstitial["S"] is_interstitial_loaded["S"] show_interstitial["S"] )"},
+        {"mobvista", "interstitial_video", R"(load_skippable_video["S"] show_skippable_video[] )"},
+        {"onemobile", "banner", R"(init["P"] load_banner["P","S","top","small"] )"},
+        {"vungle", "rewarded_video", R"(init["P",["S"],false,false,true,true] load_video["S"] is_video_loaded["S"] show_video["S"] )"},
+    };
+    for (const auto& [provider, kind, calls] : cases) {
+        auto& plugin = network(provider);
+        plugin.missing = {"SetDebugMode"};
+        for (const char* ready : {"is_video_loaded", "is_interstitial_loaded", "isLoaded"}) plugin.answers[ready] = true;
+        network_adapter adapter(provider);
+        adapter.init({unit(kind)});
+        adapter.init({unit(kind)});
+        adapter.load(unit(kind));
+        if (std::string(kind) != "banner") adapter.show(unit(kind));
+        EXPECT_EQ(written(plugin), calls) << provider;
+    }
+    EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(networks, report_in_words_of_their_own) {
+    const struct {
+        const char *provider, *event, *type, *status, *raised;
+        json fields;
+    } cases[] = {
+        {"admob", "AdmobEvent", "interstitial", "noads", "interstitial_event", {{"action", "preload"}, {"success", false}}},
+        {"admob", "AdmobEvent", "banner", "loaded", "banner_event", {{"action", "show"}, {"success", true}}},
+        {"applovin", "ApplovinEvent", "interstitial", "displayed", "interstitial_event", {{"action", "displayed"}}},
+        {"applovin", "ApplovinEvent", "interstitial", "opened", "", {}},
+        {"fyber", "FyberEvent", "interstitial", "show_interstitial_error", "interstitial_event", {{"action", "closed"}}},
+        {"huawei", "HuaweiAdsEvent", "rewardedVideo", "show_video_cancelled", "video_event", {{"action", "playback_ended"}, {"success", false}}},
+        {"huawei", "HuaweiAdsEvent", "banner", "loaded", "", {}},
+        {"kidoz", "KidozEvent", "rewardedVideo", "reward", "video_event", {{"action", "playback_ended"}, {"success", true}}},
+        {"ironsource", "IronsourceEvent", "rewardedVideo", "opened", "video_event", {{"action", "displayed"}}},
+        {"unityads", "UnityAdsEvent", "interstitial", "finished", "interstitial_event", {{"action", "closed"}}},
+        {"unityads", "UnityAdsEvent", "interstitial", "clicked", "", {}},
+        {"admob", "AdmobEvent", "interstitial", "exploded", "", {}},
+    };
+    for (const auto& [provider, event, type, status, raised, fields] : cases) {
+        network_adapter adapter(provider);
+        adapter.init({unit("interstitial")});
+        events.clear();
+        tell(event, "somebody else", type, status);
+        tell(event, provider, type, status);
+        const auto raised_now = std::ranges::count_if(events, [](const auto& one) { return one.name != "analytics_event"; });
+        EXPECT_EQ(raised_now, *raised ? 1 : 0) << provider << ' ' << status;
+        EXPECT_EQ(*raised ? heard(raised, fields) : 0, *raised ? 1 : 0) << provider << " " << status;
+    }
+}
+
+TEST_F(networks, that_keep_ads_or_have_none_answer_at_once) {
+    auto& plugin = provide("plugin.appodeal");
+    network_adapter appodeal("appodeal"), chartboost("chartboost"), silent("admob");
+    appodeal.init({unit("rewarded_video"), unit("banner")});
+    EXPECT_EQ(plugin.calls.back().arguments[0]["supportedAdTypes"], json({"rewardedVideo", "banner"}));
+    appodeal.load(unit("rewarded_video"));
+    chartboost.load(unit("rewarded_video"));
+    EXPECT_EQ(heard("video_event", {{"action", "preload"}, {"success", false}}), 2);
+    plugin.answers["isLoaded"] = true;
+    appodeal.load(unit("rewarded_video"));
+    EXPECT_EQ(heard("video_event", {{"provider", "appodeal"}, {"success", true}}), 1);
+    plugin.tell("init", {{"type", "rewardedVideo"}, {"phase", "playbackEnded"}});
+    EXPECT_EQ(heard("video_event", {{"action", "playback_ended"}, {"success", true}}), 1);
+
+    events.clear();
+    silent.init({unit("rewarded_video")});
+    silent.load(unit("rewarded_video"));
+    EXPECT_FALSE(silent.is_ready(unit("rewarded_video")));
+    EXPECT_TRUE(events.empty());
+}
+
+TEST_F(networks, use_test_ids_and_answer_in_time_where_the_table_says_so) {
+    auto& huawei = provide("plugin.tavrin.huawei.ads");
+    tavrin_settings.huawei_ads_test_ids = true;
+    network_adapter adapter("huawei");
+    for (const char* id : {"teste9ih9j0rc3", "testb4znbuh3n2", "teste9ih9j0rc3"}) {
+        adapter.load(unit("interstitial"));
+        EXPECT_EQ(huawei.calls.back().arguments, json({id}));
+    }
+    tavrin_settings.targetPlatform = "itunes";
+    network("vungle").answers["is_interstitial_loaded"] = true;
+    network_adapter vungle("vungle");
+    vungle.load(unit("interstitial"));
+    run(14'900);
+    EXPECT_EQ(heard("interstitial_event"), 0);
+    run(200);
+    EXPECT_EQ(heard("interstitial_event", {{"action", "preload"}, {"success", true}}), 1);
+}
+
+// A misspelt name would silently keep a network from ever being asked.
+TEST_F(networks, name_only_values_and_functions_that_exist) {
+    const json& table = engine::files::data("data/ads/networks.json");
+    const json& values = table["values"];
+    ad_hook all = unit("banner");
+    all.ids["sids"] = {"S"};
+    tavrin_settings.parental_gate = tavrin_settings.ironsource_impressions_log_singular = true;
+    for (const auto& [provider, network] : table["networks"].items()) {
+        std::vector<std::string> names;
+        for (const json& call : network["init"]) names.insert(names.end(), call.begin() + 1, call.end());
+        for (const auto& [kind, functions] : table["functions"].items()) {
+            const json steps = network.value(kind, json::object());
+            for (const auto& [step, arguments] : steps.items()) {
+                EXPECT_TRUE(functions.contains(step)) << provider << ' ' << kind << ' ' << step;
+                names.insert(names.end(), arguments.begin(), arguments.end());
+            }
+        }
+        for (std::string name : names) {
+            if (name.ends_with('?')) name.pop_back();
+            EXPECT_TRUE(values.contains(name) || !call_value(name, all).is_null()) << provider << ' ' << name;
+        }
+    }
+}
+
+}  // namespace
