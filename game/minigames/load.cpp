@@ -9,6 +9,8 @@
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/mathematics/mathematics_game.hpp"
+#include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
+#include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 #include "game/minigames/notebook/notebook_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
