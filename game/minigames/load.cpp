@@ -9,21 +9,15 @@
 #include "game/minigames/geometry/geometry_game.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/mathematics/mathematics_game.hpp"
-#include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
-#include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 #include "game/minigames/notebook/notebook_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
-    define<fruits_game>("scene_artroom_mg1");
-    define<drawing_game>("scene_artroom_mg2");
-    define<coloring_game>("scene_artroom_mg3");
-    define<crossy_game>("scene_crossy");
-    define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<mathematics_game>("scene_classroom_mg2");
     define<alphabet_game>("scene_classroom_mg3");
+    define<fruits_game>("scene_artroom_mg1");
     define<drawing_game>("scene_artroom_mg2");
     define<coloring_game>("scene_artroom_mg3");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
