@@ -11,6 +11,7 @@
 #include "game/minigames/mathematics/mathematics_game.hpp"
 #include "game/minigames/merging/merging_game.hpp"
 #include "game/minigames/notebook/notebook_game.hpp"
+#include "game/minigames/piano/piano_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
 
 void minigames::load() {
@@ -22,6 +23,7 @@ void minigames::load() {
     define<coloring_game>("scene_artroom_mg3");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<notebook_game>("scene_chemistry_notebook");
+    define<piano_game>("scene_musicroom_mg1");
     define<potion_making_game>("scene_chemistry_potion_making");
     define<merging_game>("scene_biology_merge");
     define<crossy_game>("scene_crossy");

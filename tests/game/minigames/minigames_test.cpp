@@ -20,6 +20,7 @@ constexpr a_game games[] = {
     {"scene_artroom_mg2", "scene_artroom"},
     {"scene_artroom_mg3", "scene_artroom"},
     {"scene_crossy", "scene_hall"},
+    {"scene_musicroom_mg1", "scene_musicroom"},
     {"scene_biology_merge", "scene_biologyroom", true},
 };
 
