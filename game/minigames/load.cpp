@@ -13,6 +13,7 @@
 #include "game/minigames/notebook/notebook_game.hpp"
 #include "game/minigames/piano/piano_game.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
+#include "game/minigames/writing/writing_game.hpp"
 
 void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
@@ -27,4 +28,5 @@ void minigames::load() {
     define<potion_making_game>("scene_chemistry_potion_making");
     define<merging_game>("scene_biology_merge");
     define<crossy_game>("scene_crossy");
+    define<writing_game>("scene_classroom_mg4");
 }

@@ -34,9 +34,9 @@ float carousel::place_of(std::size_t entry) const {
 void carousel::lay_out() {
     std::vector<std::pair<float, engine::group*>> by_size;
     for (std::size_t i = 0; i < entries_.size(); ++i) {
-        const float y = place_of(i), size = std::max(0.01f, 1 - std::abs(y) * look_.shrink);
+        const float place = place_of(i), size = std::max(0.01f, 1 - std::abs(place) * look_.shrink);
         auto& entry = *entries_[i];
-        entry.y = y * std::pow(size, look_.gather);
+        (look_.is_level ? entry.x : entry.y) = place * std::pow(size, look_.gather);
         entry.visible = size > look_.least;
         if (look_.shrink == 0) continue;
         entry.set_scale(size);
@@ -69,8 +69,8 @@ bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
     stop();
     if (!is_held(e)) return true;
     if (e.phase == touch_phase::began) {
-        finger_.fill({e.y, e.time});
-        heard_at_ = e.y;
+        finger_.fill({along(e), e.time});
+        heard_at_ = along(e);
         is_rolling_ = false;
     } else if (e.phase == touch_phase::moved) {
         drag(entry, e);
@@ -78,23 +78,26 @@ bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
         follow(e);
         const double time = finger_[0].time - finger_[2].time;
         if (!is_rolling_) tapped(entry);
-        else let_go(time > 0 ? float((finger_[0].y - finger_[2].y) / time) : 0);
+        else let_go(time > 0 ? float((finger_[0].place - finger_[2].place) / time) : 0);
     }
     return true;
 }
 
-void carousel::follow(const engine::touch_event& e) { finger_ = {moment{e.y, e.time}, finger_[0], finger_[1]}; }
+float carousel::along(const engine::touch_event& e) const { return look_.is_level ? e.x : e.y; }
+
+void carousel::follow(const engine::touch_event& e) { finger_ = {moment{along(e), e.time}, finger_[0], finger_[1]}; }
 
 void carousel::drag(std::size_t entry, const engine::touch_event& e) {
     constexpr float steep = 0.36f;           // 20 degrees from upright
-    const float across = std::abs(e.x - e.x_start), along = std::abs(e.y - e.y_start);
-    if (!is_rolling_ && pulled && across > slack && across > steep * along) return pulled(entry, e);
-    if (is_rolling_) roll(e.y - finger_[0].y);
-    else is_rolling_ = along > slack;
+    const float x = std::abs(e.x - e.x_start), y = std::abs(e.y - e.y_start), now = along(e);
+    const float sideways = look_.is_level ? y : x, way = look_.is_level ? x : y;
+    if (!is_rolling_ && pulled && sideways > slack && sideways > steep * way) return pulled(entry, e);
+    if (is_rolling_) roll(now - finger_[0].place);
+    else is_rolling_ = way > slack;
     follow(e);
-    if (std::abs(e.y - heard_at_) <= slack) return;
-    sounds::play_full_sound(sound_, e.y > heard_at_ ? look_.sound_down : look_.sound_up);
-    heard_at_ = e.y;
+    if (std::abs(now - heard_at_) <= slack) return;
+    sounds::play_full_sound(sound_, now > heard_at_ ? look_.sound_down : look_.sound_up);
+    heard_at_ = now;
 }
 
 void carousel::let_go(float) {

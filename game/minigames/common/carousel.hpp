@@ -1,5 +1,5 @@
-// Things in an endless row, one below the other: the finger rolls it, it glides on, and what leaves at one end comes in
-// at the other. Away from the middle they may get smaller and hide behind each other, as on a drum.
+// Things in an endless row, one below or beside the other: the finger rolls it, it glides on, and what leaves at one end
+// comes in at the other. Away from the middle they may get smaller and hide behind each other, as on a drum.
 #pragma once
 
 #include <array>
@@ -9,6 +9,7 @@
 
 struct carousel_look {
     float apart;                             // points from one to the next
+    bool is_level = false;                   // from left to right: "down" is to the right
     float shrink = 0;                        // a point away from the middle takes this part of the size …
     float least = 0;                         // … and what is smaller than this is hidden
     float gather = 0;                        // how much closer small ones stand: a power of their size
@@ -36,6 +37,7 @@ protected:
     virtual void let_go(float speed);        // after rolling; points a ms
     virtual void laid_out() {}
     const std::vector<engine::ref<engine::group>>& entries() const { return entries_; }
+    float rolled() const { return rolled_; }     // since the beginning
 
 private:
     float place_of(std::size_t entry) const; // from the middle, before it is gathered
@@ -44,9 +46,10 @@ private:
     bool touch_entry(std::size_t entry, const engine::touch_event& e);
     void drag(std::size_t entry, const engine::touch_event& e);
     void follow(const engine::touch_event& e);
+    float along(const engine::touch_event& e) const;
 
     struct moment {
-        float y = 0;
+        float place = 0;
         double time = 0;
     };
     carousel_look look_;

@@ -1,42 +1,17 @@
 #include "game/minigames/drawing/brush.hpp"
 
-#include <cmath>
-#include <numbers>
-
 #include "game/frame/dirs_def.hpp"
 
 using engine::point;
 
 namespace drawing {
 
-void brush::put_down(point at) {
-    at_ = at;
-    smoothed_.clear();
-}
-
-// Each stamp is drawn towards the finger and held back by the two before it.
 void brush::stamp_segment(engine::group& on, point to) {
-    const point from = std::exchange(at_, to);
-    const float way = std::abs(to.x - from.x) + std::abs(to.y - from.y);
-    const int steps = std::max(1, int(std::ceil(way / (size / thickest + 1))));
-    const auto [wr, w1, w2] = way >= 50 ? std::array{0.2f, 0.5f, 0.3f} : std::array{0.1f, 0.55f, 0.35f};
-
-    const std::size_t known = smoothed_.size();
-    point h1 = known > 1 ? smoothed_[known - 2] : from, h2 = known > 2 ? smoothed_[known - 3] : from;
-    for (int i = 1; i <= 11 * steps / 10 + 1; ++i) {
-        const float part = float(i) / float(steps);
-        const point raw{from.x + part * (to.x - from.x), from.y + part * (to.y - from.y)};
-        const point next{wr * raw.x + w1 * h1.x + w2 * h2.x, wr * raw.y + w1 * h1.y + w2 * h2.y};
-        stamp(on, next, std::atan2(next.y - h1.y, next.x - h1.x) * 180 / std::numbers::pi_v<float>);
-        smoothed_.push_back(next);
-        h2 = std::exchange(h1, next);
-    }
-    if (smoothed_.size() > 50) smoothed_.assign(smoothed_.end() - 4, smoothed_.end() - 1);
+    way_.follow(to, size, [&](point at, float direction) { stamp(on, at, direction); });
 }
 
 void brush::lift(engine::group& on, point from) {
-    do stamp_segment(on, from);
-    while (std::hypot(smoothed_.back().x - from.x, smoothed_.back().y - from.y) > 1);
+    way_.lift(from, size, [&](point at, float direction) { stamp(on, at, direction); });
 }
 
 void brush::stamp(engine::group& on, point at, float direction) const {

@@ -1,9 +1,7 @@
-// The brush paints stamps so close to each other that they are one stroke, however fast the finger is, and rounds its
-// corners. The double one paints the same once more, mirrored.
+// The brush paints a stroke behind the finger. The double one paints the same once more, mirrored.
 #pragma once
 
-#include <vector>
-
+#include "game/minigames/common/smooth_stroke.hpp"
 #include "game/minigames/drawing/paint.hpp"
 
 namespace drawing {
@@ -16,15 +14,14 @@ public:
     float size = (thinnest + thickest) / 2;  // points
     bool is_double = false;
 
-    void put_down(engine::point at);         // here a stroke begins
+    void put_down(engine::point at) { way_.put_down(at); }    // here a stroke begins
     void stamp_segment(engine::group& on, engine::point to);  // on from where it was
     void lift(engine::group& on, engine::point from);         // until there the stroke has lagged behind the finger
 
 private:
     void stamp(engine::group& on, engine::point at, float direction) const;
 
-    engine::point at_;
-    std::vector<engine::point> smoothed_;    // the middles of the last stamps
+    smooth_stroke way_;
 };
 
 }  // namespace drawing
