@@ -2,15 +2,13 @@
 
 #include <cmath>
 
-#include "engine/events.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/color_page.hpp"
 #include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/paid_offer.hpp"
-#include "game/popups/buy_button.hpp"
+#include "game/minigames/common/price_tag.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/edge_place.hpp"
 
@@ -90,21 +88,9 @@ void pencils::let_go(float speed) {
 void pencils::add_bow() {
     bow_ = add_group("bow");
     add_item<engine::image>("ribbon", *bow_, dirs_def::mg_painting + "colors_bow.png").touchable = false;
-    add_item<engine::image>("button_video", *bow_, dirs_def::popups + "popup_button_video.png", 45, 30);
-    add_item<buy_button>("button_coins", *bow_, def_constants.colors_price, 0.5f);
-    for (const char* button : {"button_video", "button_coins"}) {
-        item(button)->y = 35;
-        item(button)->touch = [this](const engine::touch_event& e) { return touch_price(e); };
-    }
-    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {
-        if (e.fields.value("phase", "") == "will_close") show_price();
-    });
-    show_price();
-}
-
-void pencils::show_price() {
-    item("button_video")->visible = session.video_ads;
-    item("button_coins")->visible = !session.video_ads;
+    auto& price = add_item<price_tag>("price", *bow_, def_constants.colors_price);
+    price.y = 35;
+    price.touch = [this](const engine::touch_event& e) { return touch_price(e); };
 }
 
 void pencils::laid_out() {
@@ -131,14 +117,12 @@ bool pencils::touch_price(const engine::touch_event& e) {
 }
 
 void pencils::offer() {
-    const paid_offer unlocking{
+    sell(*this, {
         .popup = "colors", .video = "button_watch_video", .article = "Colorbook colors",
         .price = def_constants.colors_price,
         .data = {{"icon", {{"image", dirs_def::popups + "glitter_popup3.png"}, {"width", 62}, {"height", 77},
                            {"outline", true}, {"ignore_holes", true}}}},
-        .gain = [this](const char*) { unlock_colors(); }};
-    if (session.video_ads) make_offer(*this, unlocking);
-    else pay_with_coins(unlocking);
+        .gain = [this](const char*) { unlock_colors(); }});
 }
 
 void pencils::unlock_colors() {

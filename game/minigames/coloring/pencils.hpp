@@ -25,7 +25,6 @@ private:
     void laid_out() override;
 
     void add_bow();
-    void show_price();
     bool touch_price(const engine::touch_event& e);
     void offer();
     void unlock_colors();

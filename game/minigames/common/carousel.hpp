@@ -1,5 +1,5 @@
-// Things in an endless row, one below or beside the other: the finger rolls it, it glides on, and what leaves at one end
-// comes in at the other. Away from the middle they may get smaller and hide behind each other, as on a drum.
+// Things in an endless row, one below or beside the other: the finger rolls it, it glides on, and what leaves at one
+// end comes in at the other. Away from the middle they may get smaller and hide behind each other, as on a drum.
 #pragma once
 
 #include <array>

@@ -18,22 +18,22 @@ void watch(engine::mortal& owner, const paid_offer& offer) {
     if (!plays && offer.refused) offer.refused();
 }
 
-}  // namespace
-
-void pay_with_coins(const paid_offer& offer) {
+void pay(const paid_offer& offer) {
     if (economy::buy(offer.price, [&offer] { offer.gain("coins"); }, offer.refused))
         economy::log_spending("coins", offer.price, offer.article);
 }
+
+}  // namespace
 
 void make_offer(engine::mortal& owner, const paid_offer& offer) {
     services::lib_popups.show_popup(offer.popup, services::popup_params{
         .video_name = offer.video, .price = offer.price, .data = offer.data, .owner = owner,
         .video_callback = [&owner, offer] { watch(owner, offer); },
-        .pay_callback = [offer] { pay_with_coins(offer); },
+        .pay_callback = [offer] { pay(offer); },
         .close_callback = offer.declined});
 }
 
 void sell(engine::mortal& owner, const paid_offer& offer) {
     if (session.video_ads) make_offer(owner, offer);
-    else pay_with_coins(offer);
+    else pay(offer);
 }

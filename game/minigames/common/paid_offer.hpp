@@ -22,5 +22,5 @@ struct paid_offer {
 };
 
 void make_offer(engine::mortal& owner, const paid_offer& offer);  // it ends with its owner
-void pay_with_coins(const paid_offer& offer);                     // at once, without asking
-void sell(engine::mortal& owner, const paid_offer& offer);        // the one or the other, as its price tag says
+// What has a price tag: without videos there is nothing to choose, and the coins are taken at once.
+void sell(engine::mortal& owner, const paid_offer& offer);

@@ -1,5 +1,5 @@
-// Things to choose from, on a shelf along the lower edge of the screen. They grow out of it one after the other, and then
-// they breathe; a finger can push the shelf along.
+// Things to choose from, on a shelf along the lower edge of the screen. They grow out of it one after the other, and
+// then they breathe; a finger can push the shelf along.
 #pragma once
 
 #include "engine/display/scroll_view.hpp"

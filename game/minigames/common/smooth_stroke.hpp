@@ -1,5 +1,5 @@
-// The way of a brush behind a finger: stamps so close to each other that they are one stroke, however fast the finger is,
-// with rounded corners.
+// The way of a brush behind a finger: stamps so close to each other that they are one stroke, however fast the finger
+// is, with rounded corners.
 #pragma once
 
 #include <functional>

@@ -1,5 +1,5 @@
-// Something that a fruit can wear: eyes, a mouth, a hand, a hat. It lies in its row, in the player's hand or on the fruit,
-// where eyes look about and a hand waves once.
+// Something that a fruit can wear: eyes, a mouth, a hand, a hat. It lies in its row, in the player's hand or on the
+// fruit, where eyes look about and a hand waves once.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -34,12 +34,14 @@ void addon_box::fall(double delay, const std::string& sound, std::function<void(
     visible = true;
     create_transition("fall", *this, {
         .y = ground, .time = 800, .delay = delay,
-        .shape = lib_easings::with_landings([sound](int) { return sounds::play_sound(sound), false; }, easings::out_bounce),
+        .shape = lib_easings::with_landings([sound](int) { return sounds::play_sound(sound), false; },
+                                            easings::out_bounce),
         .on_complete = std::move(landed)});
 }
 
 void addon_box::select() {
-    ui_effects::bounce(*this, {.times = {80, 100, 80}, .scales = {0.9f, 1.05f, 1}, .callback = [this] { breathe(*this); }});
+    ui_effects::bounce(*this, {.times = {80, 100, 80}, .scales = {0.9f, 1.05f, 1},
+                               .callback = [this] { breathe(*this); }});
     create_transition("shine", *shine_, {.alpha = 0.2f, .time = 250, .on_complete = [this] {
         create_transition("shine", *shine_, {.alpha = 0.15f, .x_scale = 0.95f, .y_scale = 0.95f, .time = 1500,
                                              .shape = easings::continuous_loop, .iterations = 0});

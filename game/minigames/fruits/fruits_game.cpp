@@ -70,27 +70,32 @@ void fruits_game::choose_fruit(const fruit_def& fruit) {
     fruit_ = add_item<engine::image>("fruit", *layers["middle"], fruit.picture);
     fruit_->anchor_y = 1;
     fruit_->x = centre.x, fruit_->y = engine::screen::play_area().y_min;
-    const float landed = centre.y + ground;
-    create_transition("fall", *fruit_, {.y = landed, .time = 500, .shape = easings::in_sine, .on_complete = [this, landed] {
-        sounds::play_sound("vegetables_drop");
-        drop_boxes();
-        create_transition("squash", *fruit_, {.x_scale = 1.1f, .y_scale = 0.9f, .time = 200, .shape = easings::out_sine,
-                                              .on_complete = [this, landed] {
-            create_transition("squash", *fruit_, {.x_scale = 1, .y_scale = 1, .shape = easings::out_elastic});
-            create_transition("fall", *fruit_, {.y = landed - 3, .time = 200, .shape = easings::in_sine,
-                                                .on_complete = [this, landed] {
-                create_transition("fall", *fruit_, {.y = landed + 3, .time = 200, .shape = easings::out_bounce});
-            }});
+    create_transition("fall", *fruit_, {.y = centre.y + ground, .time = 500, .shape = easings::in_sine,
+                                        .on_complete = [this] { land(); }});
+}
+
+// It is squashed, and hops once.
+void fruits_game::land() {
+    sounds::play_sound("vegetables_drop");
+    drop_boxes();
+    const auto hop = [this, height = fruit_->y] {
+        create_transition("squash", *fruit_, {.x_scale = 1, .y_scale = 1, .shape = easings::out_elastic});
+        create_transition("fall", *fruit_, {.y = height - 3, .time = 200, .shape = easings::in_sine,
+                                            .on_complete = [this, height] {
+            create_transition("fall", *fruit_, {.y = height + 3, .time = 200, .shape = easings::out_bounce});
         }});
-    }});
+    };
+    create_transition("squash", *fruit_, {.x_scale = 1.1f, .y_scale = 0.9f, .time = 200, .shape = easings::out_sine,
+                                          .on_complete = hop});
 }
 
 void fruits_game::drop_boxes() {
     for (int turn = 1; const int number : order_of_fall) {
         const bool is_last = turn == int(std::size(order_of_fall));
-        item<addon_box>(box_name(number))->fall(turn * 400 - 200, "fruits_show_bowls_" + std::to_string(turn), [this, is_last] {
+        const auto landed = [this, is_last] {
             if (is_last) select_box(*item<addon_box>(box_name(order_of_fall[0])));
-        });
+        };
+        item<addon_box>(box_name(number))->fall(turn * 400 - 200, "fruits_show_bowls_" + std::to_string(turn), landed);
         ++turn;
     }
 }
@@ -134,8 +139,14 @@ addon_row& fruits_game::new_addon_scroll(int set) {
             if (auto& box = *item<addon_box>(box_name(number)); box.set == set) select_box(box);
     };
     row.place_on_fruit = [this](const addon& part) { return place_on_fruit(part); };
-    row.put_on = [this](addon& part) { layers["addons"]->insert_in_place(part); };
-    row.taken = [this] { remind(); };
+    row.put_on = [this](addon& part) {
+        layers["addons"]->insert_in_place(part);
+        save();
+    };
+    row.taken = [this] {
+        save();
+        remind();
+    };
     return row;
 }
 
@@ -173,13 +184,9 @@ json fruits_game::creation() const {
     return parts;
 }
 
+// With every change: the app may never come back.
 void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());
-    utils::saveTable(all, file);
-}
-
-// The app may never come back.
-void fruits_game::on_application_event(std::string_view kind) {
-    if (kind == "suspend" && chosen_) save();
+    utils::saveTable_soon(all, file);
 }

@@ -1,5 +1,5 @@
-// Decorating a fruit: the player takes one from the shelf and gives it eyes, a mouth, hands and a hat. The art room's desk
-// shows his last three.
+// Decorating a fruit: the player takes one from the shelf and gives it eyes, a mouth, hands and a hat. The art room's
+// desk shows his last three.
 #pragma once
 
 #include "game/minigames/common/minigame.hpp"
@@ -15,7 +15,6 @@ class fruits_game : public minigame {
 public:
     fruits_game();
 
-    void on_application_event(std::string_view kind) override;
     std::string play_time_key() const override { return "art_mg_fruits"; }
     const char* kind() const override { return "fruits_game"; }
 
@@ -23,6 +22,7 @@ private:
     void add_table();
     void add_boxes();
     void choose_fruit(const fruits::fruit_def& fruit);
+    void land();
     void drop_boxes();
 
     void select_box(fruits::addon_box& box);

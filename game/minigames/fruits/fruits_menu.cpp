@@ -70,8 +70,8 @@ void fruits_menu::sell_fruit(const fruit_def& fruit) {
     sell(*this, {
         .popup = "fruit", .video = "button_watch_video", .article = "Fruits locked fruit",
         .watched_details = {{"fruit_kind", fruit.name}}, .price = def_constants.fruits_price,
-        .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width}, {"height", icon_size * fruit.height},
-                           {"outline", true}}}},
+        .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width},
+                           {"height", icon_size * fruit.height}, {"outline", true}}}},
         .gain = [this, &fruit](const char*) { choose(fruit); }});
 }
 

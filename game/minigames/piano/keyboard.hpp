@@ -1,5 +1,5 @@
-// The keys under the player's fingers. Each finger sounds the key on which it lies and may glide on to the next. While the
-// keyboard asks for keys, only these answer, and any of them sounds them all.
+// The keys under the player's fingers. Each finger sounds the key on which it lies and may glide on to the next. While
+// the keyboard asks for keys, only these answer, and any of them sounds them all.
 #pragma once
 
 #include <deque>

@@ -58,7 +58,8 @@ void piano_game::add_teacher() {
         accumulated_ += 0.1;
         light(song_ = 0);
         const auto centre = engine::screen::play_area().centre();
-        services::lib_particles.preset("big_stars", services::preset_options{.play = true, .x = centre.x, .y = centre.y});
+        services::lib_particles.preset("big_stars",
+                                       services::preset_options{.play = true, .x = centre.x, .y = centre.y});
     };
 }
 

@@ -48,8 +48,8 @@ void piano_key::ask(double ms) {
     asks_ = true;
     hand_->alpha = 0.5f;
     hand_->set_scale(0.5f);
-    create_transition("hand", *hand_, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = ms, .shape = engine::easings::in_cubic,
-                                       .on_complete = [this] {
+    create_transition("hand", *hand_, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = ms,
+                                       .shape = engine::easings::in_cubic, .on_complete = [this] {
         ui_effects::bounce(*hand_, {.times = {80, 100, 80, 1000}, .scales = {1.1f, 0.95f, 1, 1}, .loop = true});
     }});
 }

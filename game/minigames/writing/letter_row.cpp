@@ -44,7 +44,8 @@ void letter_row::add_card(char letter, engine::colour in) {
     auto& paper = papers_.emplace_back(entry.add<engine::group>());
     paper->y = pivot, paper->rotation = turn_;
     paper->add<engine::image>(picture("paper_card")).y = -pivot;
-    paper->add<engine::text>(std::string(1, letter), engine::text_style{.font = "riffic-bold", .size = 35, .tint = in}).y = -pivot;
+    const engine::text_style style{.font = "riffic-bold", .size = 35, .tint = in};
+    paper->add<engine::text>(std::string(1, letter), style).y = -pivot;
     entry.add<engine::image>(picture("clipper")).y = table().at("carousel").at("clip_y");
 }
 

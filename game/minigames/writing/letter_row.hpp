@@ -1,4 +1,5 @@
-// All letters, capital and small, on paper cards that hang from a wire: to be copied. They swing when the row is pushed.
+// All letters, capital and small, on paper cards that hang from a wire: to be copied. They swing when the row is
+// pushed.
 #pragma once
 
 #include "game/minigames/common/carousel.hpp"

@@ -36,7 +36,7 @@ protected:
     }
     void press_price() {
         const auto& pencils = *game->item<coloring::pencils>("colors");
-        const auto at = pencils.item(session.video_ads ? "button_video" : "button_coins")->to_content({});
+        const auto at = pencils.item("price")->to_content({});
         tap(at);
         tap(at);                             // in haste
         run(1000);

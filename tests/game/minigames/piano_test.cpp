@@ -68,7 +68,8 @@ TEST_F(at_the_piano, every_song_is_shown_and_then_taught) {
             EXPECT_FALSE(key(wrong).is_down());
             finger(touch_phase::ended, on(wrong));
             finger(touch_phase::began, on(wanted.back()));
-            for (const int number : wanted) EXPECT_TRUE(key(number).is_down() && sounds(key(number))) << "the whole chord";
+            for (const int number : wanted)
+                EXPECT_TRUE(key(number).is_down() && sounds(key(number))) << "the whole chord";
             finger(touch_phase::ended, on(wanted.back()));
             run(20);
         }

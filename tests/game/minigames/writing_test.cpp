@@ -25,7 +25,8 @@ protected:
         std::memcpy(size, print.data(), sizeof size);
         std::vector<bool> found;
         for (const point at : places) {
-            const int x = int((at.x / canvas.w + 0.5f) * float(size[0])), y = int((at.y / canvas.h + 0.5f) * float(size[1]));
+            const int x = int((at.x / canvas.w + 0.5f) * float(size[0]));
+            const int y = int((at.y / canvas.h + 0.5f) * float(size[1]));
             found.push_back(print[sizeof size + 4 * std::size_t(y * size[0] + x) + 3] != 0);
         }
         return found;
