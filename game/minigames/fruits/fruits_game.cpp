@@ -141,12 +141,9 @@ addon_row& fruits_game::new_addon_scroll(int set) {
     row.place_on_fruit = [this](const addon& part) { return place_on_fruit(part); };
     row.put_on = [this](addon& part) {
         layers["addons"]->insert_in_place(part);
-        save();
+        changed();
     };
-    row.taken = [this] {
-        save();
-        remind();
-    };
+    row.taken = [this] { changed(); };
     return row;
 }
 
@@ -165,9 +162,9 @@ std::optional<engine::point> fruits_game::place_on_fruit(const addon& part) cons
 void fruits_game::remind() {
     auto& hand = *item<hint_hand>("hand");
     hand.hide();
+    cancel_timer("remind");
     if (!layers["addons"]->children().empty()) return;
     create_timer("remind", 3000, [this, &hand] {
-        if (!layers["addons"]->children().empty()) return;
         hand.show({current_scroll_->middle().to_content({}), fruit_->to_content({0, -fruit_->h / 2})}, 1200);
     }, 0);
 }
@@ -184,7 +181,12 @@ json fruits_game::creation() const {
     return parts;
 }
 
-// With every change: the app may never come back.
+// The app may never come back.
+void fruits_game::changed() {
+    save();
+    remind();
+}
+
 void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());

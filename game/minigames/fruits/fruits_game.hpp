@@ -31,6 +31,7 @@ private:
     std::optional<engine::point> place_on_fruit(const fruits::addon& part) const;
     void remind();
 
+    void changed();                              // what the fruit wears
     engine::json creation() const;
     void save();                                 // all creations with this one
 
