@@ -1,5 +1,5 @@
-// What the player collects: the sticker album and its fish. Makes their scenes, and
-// the hall's tank, known to the game.
+// What the player collects, and the shops: the sticker album with its fish, potions, coins. Makes their scenes, and the
+// hall's tank, known to the game.
 #pragma once
 
 namespace collections {

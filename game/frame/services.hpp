@@ -102,8 +102,8 @@ struct popups_service {
     hook<bool()> on_back_button_pressed;             // true: consumed
     hook<bool(std::string_view video)> is_video_ready;  // and the player wants videos
     hook<void()> video_not_ready;                    // says so
-    hook<void(std::string_view button, const json& params)> button_handler;  // as if it had been pressed; only while enabled
-    hook<void(std::string_view button, const json& params)> _button_handler; // the action itself
+    hook<void(std::string_view button)> button_handler;  // as if it had been pressed; only while enabled
+    hook<void(std::string_view button)> _button_handler; // the action itself
 };
 inline popups_service lib_popups;
 
@@ -170,6 +170,7 @@ struct ads_service {
     hook<void(std::string_view key, const json& value)> set_data;
     std::int64_t global_last_ad_shown = 0;           // seconds since 1970; of any full screen
     bool first_open_checked_interstitial = false;    // this install is old enough for interstitials
+    hook<void()> show_exit_shop_ad;                  // after the coin shop; `lib_exit_shop_ad` puts it here
 };
 inline ads_service lib_ads;
 
@@ -219,6 +220,12 @@ inline analytics_service firebase_analytics;
 
 struct crosspromo_service {
     hook<game_object*(bool micro)> new_crosspromo_button;  // the caller places it; null: there is none
+
+    // Screens about our other games.
+    hook<bool()> initialized, all_data_ready;
+    hook<void()> init;                               // reads what is stored, and downloads what is missing
+    hook<json()> get_games_data;                     // {assets_data: [{app_sku, …}, …]}, as they follow each other
+    hook<void(std::string_view app_sku)> new_crosspromo;  // opens them at this game, or at the first one
 };
 inline crosspromo_service lib_crosspromo_v3, lib_crosspromo_icon;
 

@@ -8,6 +8,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/record.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds_instruments.hpp"
@@ -171,7 +172,8 @@ engine::play_id play_full_sound(engine::play_id& held, std::string_view name) {
 
 engine::play_id play_event_sound(std::string_view event, event_params params) {
     const auto found = tables().events.find(event);
-    if (!session.sound || found == tables().events.end()) return {};
+    const bool unseen = !engine::scenes::overlay().empty();  // who speaks there is behind it
+    if (!session.sound || unseen || found == tables().events.end()) return {};
     params.channel = params.keep_channel ? 0 : params.channel ? params.channel : event_channel;
     if (!params.keep_channel) audio::stop(audio::on_channel(params.channel));
     auto candidates = found->second;

@@ -5,8 +5,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/events.hpp"
-
 struct button_press {
     std::string name = {};                   // "button_watch_video"; popup_actions.cpp lists them all
     std::function<void()> callback = {};     // what its owner does in answer
@@ -15,6 +13,5 @@ struct button_press {
     bool state = false;                      // of a switch, after the touch
     int language_index = 1;
     bool dont_close = false;                 // button_watch_video: the popup stays open
-    engine::json shop_params = engine::json::object();
     std::function<void()> shop_closed = {};
 };

@@ -1,7 +1,6 @@
 #include "game/popups/coin_plate.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/dirs_def.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/helpers.hpp"
 
@@ -10,9 +9,9 @@ constexpr float cap = 28, widest = 60;  // of the right end; of the stretched mi
 }
 
 // The pieces are placed by their right ends: the plate grows to the left.
-coin_plate::coin_plate() {
+coin_plate::coin_plate(dirs_def::folder pictures) {
     for (const std::string piece : {"right", "middle", "left"})
-        add_item<engine::image>(piece, *this, dirs_def::buttons + ("coin_counter_" + piece + ".png")).anchor_x = 1;
+        add_item<engine::image>(piece, *this, pictures + ("coin_counter_" + piece + ".png")).anchor_x = 1;
     item("middle")->x = -cap;
     const engine::text_style golden{.size = 25, .tint = utils::rgb2lua(193, 111, 41)};
     number_ = &add_item<engine::text>("number", *this, "", golden);
@@ -21,8 +20,10 @@ coin_plate::coin_plate() {
     engine::events::listen(*this, "interface_event", [this](const engine::event& e) {
         if (e.fields.value("action", "") == "update_coins") show(e.fields.value("value", lib_database::coins()));
     });
+}
 
-    const auto screen = engine::screen::play_area();  // popups stand in its middle
+void coin_plate::appear_in_corner() {
+    const auto screen = engine::screen::play_area();
     x = screen.width() / 2 - 15 - utils::get_safe_offset();
     y = 30 - screen.height() / 2;
     set_scale(0.01f);

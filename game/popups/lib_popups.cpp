@@ -15,13 +15,6 @@
 namespace lib_popups {
 namespace {
 
-// What an earlier folder may say about a press that it makes up.
-button_press press_of(std::string_view button, const engine::json& given) {
-    button_press press{.name = std::string(button)};
-    if (given.is_object()) press.shop_params = given;
-    return press;
-}
-
 void offer_services() {
     auto& service = services::lib_popups;
     service.init = init;
@@ -30,9 +23,8 @@ void offer_services() {
     service.on_back_button_pressed = on_back_button_pressed;
     service.is_video_ready = is_video_ready;
     service.video_not_ready = video_not_ready;
-    using engine::json, std::string_view;
-    service.button_handler = [](string_view name, const json& given) { button_handler(press_of(name, given)); };
-    service._button_handler = [](string_view name, const json& given) { _button_handler(press_of(name, given)); };
+    service.button_handler = [](std::string_view name) { button_handler({.name = std::string(name)}); };
+    service._button_handler = [](std::string_view name) { _button_handler({.name = std::string(name)}); };
 }
 
 }  // namespace

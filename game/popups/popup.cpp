@@ -4,6 +4,7 @@
 
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/texts.hpp"
@@ -63,7 +64,7 @@ void popup::lay_out() {
     if (add_details) add_details();
     add_buttons();
     add_frame();
-    if (def.coin_counter) add_item<coin_plate>("coin_counter", *this);
+    if (def.coin_counter) add_item<coin_plate>("coin_counter", *this, dirs_def::buttons).appear_in_corner();
     if (on_create) on_create();
     listen_to_videos();
 }
@@ -134,7 +135,6 @@ button_press popup::press_of(std::string action) const {
         };
     };
     button_press press{.name = std::move(action), .scene = def.scene, .show_interstitial = popup_kind == "class_end",
-                       .shop_params = params.data.value("shop_params", engine::json::object()),
                        .shop_closed = params.shop_closed};
     press.callback = press.name == "button_watch_video" ? params.video_callback
                    : press.name == "button_buy"         ? params.pay_callback

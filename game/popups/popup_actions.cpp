@@ -49,7 +49,7 @@ void open_shop(const button_press& press) {
         return utils::print_debug("LIB POPUPS", "shop disabled");
     }
     lib_popups::close_at_once();
-    engine::scenes::show_overlay(shop, {.effect = "fromTop", .params = press.shop_params});
+    engine::scenes::show_overlay(shop, {.effect = "fromTop"});
     if (!press.shop_closed) return;
     auto& host = *lib_popups::popups_interface;
     engine::events::listen(host, "scene", [&host, then = press.shop_closed](const engine::event& e) {

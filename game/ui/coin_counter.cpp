@@ -21,7 +21,7 @@ coin_counter::coin_counter() {
     build_frame();
     button_params basket{.no_touch = tavrin_settings.shop_disabled};
     if (!tavrin_settings.shop_disabled) {
-        basket.callback = [] { services::lib_popups.button_handler("button_shop", engine::json()); };
+        basket.callback = [] { services::lib_popups.button_handler("button_shop"); };
         layers["back"]->touch = [this](const engine::touch_event& e) { return open_shop(e); };
     }
     basket_ = add_item<coin_basket>("plus_button", *this, basket);
@@ -156,7 +156,7 @@ bool coin_counter::open_shop(const engine::touch_event& e) {
         const bool inside = layers["back"]->content_bounds().contains({e.x, e.y});
         if (!inside || !services::lib_popups._button_handler.present()) return true;
         lib_interface::disable_touch(true);  // until the shop is there
-        services::lib_popups._button_handler("button_shop", engine::json());
+        services::lib_popups._button_handler("button_shop");
     }
     return true;
 }

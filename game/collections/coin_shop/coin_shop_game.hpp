@@ -1,0 +1,27 @@
+// The coin shop: cards that give coins, on a strip that slides sideways below an awning.
+#pragma once
+
+#include "engine/display/scroll_view.hpp"
+#include "game/display/game_object.hpp"
+
+class coin_shop_game : public game_object {
+public:
+    coin_shop_game();
+
+    void enable(bool flag);                // off: neither fingers nor the back key do anything here
+    bool is_enabled() const { return is_enabled_; }
+    void press_close_button();
+    void slide(const engine::touch_event& running);  // a finger on a card pulls the strip instead
+
+    const char* kind() const override { return "coin_shop_game"; }
+
+private:
+    void add_frame();
+    void add_cards();
+    void show_strip();
+    void sound_of_sliding();
+
+    engine::ref<engine::scroll_view> strip_;
+    float sounded_at_ = 0;                 // where the strip was when it was last heard
+    bool is_enabled_ = false;
+};

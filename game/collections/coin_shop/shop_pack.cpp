@@ -1,0 +1,138 @@
+#include "game/collections/coin_shop/shop_pack.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.hpp"
+#include "game/collections/coin_shop/coin_shop_game.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/economy.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils.hpp"
+#include "game/popups/image_button.hpp"
+#include "game/popups/lib_popups.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+constexpr std::string_view video = "shop_video";
+
+// Where the build says so, the videos of a day pay a coin less each, down to two.
+int todays_reward() {
+    constexpr session_record::seconds day = 86400;
+    const int full = def_constants.shop_video_reward_amount;
+    if (!def_constants.decrease_shop_video_reward || !session.last_video_time) return full;
+    const bool today = std::abs(engine::clock::calendar() - *session.last_video_time) < day;
+    return today ? session.video_reward_amount.value_or(full) : full;
+}
+
+int reward_after(int paid) {
+    if (!def_constants.decrease_shop_video_reward) return paid;
+    if (paid == def_constants.shop_video_reward_amount) session.last_video_time = engine::clock::calendar();
+    session.video_reward_amount = std::max(paid - 1, 2);
+    utils::saveSession();
+    return *session.video_reward_amount;
+}
+
+image_button_params free_button() {
+    const auto face = [](const char* look) {
+        const auto slice = [look](const char* name) { return image_def{.image = coin_shop::pictures + name + look}; };
+        return button_face{.left = slice("price1"), .middle = slice("price2")};
+    };
+    return {.defaultFile = face(".png"), .overFile = face("_active.png"), .min_width = 28,
+            .label = utils::get_text("free", "shop"), .label_params = {.y_offset = -2, .max_width = 90},
+            .no_touch = true, .y = 90};
+}
+
+}  // namespace
+
+shop_pack::shop_pack(coin_shop_game& shop, const engine::json& row) : shop_(shop) {
+    add_item<engine::image>("bg", *this, coin_shop::pictures + row.at("image").get<std::string>());
+    add_words(utils::get_text(row.at("text").get<std::string>(), "shop"));
+    button_ = add_item<image_button>("button", *this, free_button());
+    show_reward(todays_reward());
+    set_spent(!lib_popups::is_video_ready(video));
+    touch = [this](const engine::touch_event& e) { return on_touch(e); };
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) { rewarded_video_event(e); });
+}
+
+void shop_pack::add_words(const std::string& text) {
+    auto& title = add_group("title");
+    title.y = 25;
+    add_item<engine::text>("title", title, "", engine::text_style{.size = 14});
+    add_item<engine::image>("icon", title, "images/ui/popups/popups_coin.png", 13.f, 13.f);
+    auto& words = add_item<engine::text>("text", *this, text, engine::text_style{.size = 10});
+    words.anchor_y = 0, words.y = 37;
+    words.fit(110);
+}
+
+void shop_pack::show_reward(int coins) {
+    constexpr float between = 3, widest = 92.6f;
+    reward_ = coins;
+    auto& number = *item<engine::text>("title");
+    auto& coin = *item<engine::image>("icon");
+    number.set(std::to_string(coins));
+    number.x = -(coin.w + between) / 2, coin.x = (number.width() + between) / 2;
+    lib_popups::set_max_width(*groups["title"], widest);
+}
+
+void shop_pack::set_spent(bool flag) {
+    if (std::exchange(is_spent_, flag) != flag) lib_popups::set_grayscale(*this, flag);
+}
+
+bool shop_pack::on_touch(const engine::touch_event& e) {
+    constexpr float twitch = 20;           // points that are still a tap
+    if (e.phase == touch_phase::began) {
+        if (is_spent_ || !shop_.is_enabled()) return true;
+        engine::touch::set_focus(this, e.finger);
+        is_button_held_ = lib_popups::is_within_bounds(*button_, e);
+    }
+    if (engine::touch::focus(e.finger) != this) return true;
+    const bool inside = lib_popups::is_within_bounds(*this, e);
+    const bool slides = e.phase == touch_phase::moved && std::abs(e.x - e.x_start) > twitch;
+    const bool down = !slides && (e.phase == touch_phase::began || e.phase == touch_phase::moved);
+    button_->set_state(down && inside && is_button_held_);
+    if (slides) shop_.slide(e);
+    if (slides || down) return true;
+    engine::touch::set_focus(nullptr, e.finger);
+    if (e.phase == touch_phase::ended && inside) press(is_button_held_ ? *button_ : static_cast<game_object&>(*this));
+    return true;
+}
+
+void shop_pack::press(game_object& touched) {
+    shop_.enable(false);
+    sounds::buttonSound();
+    lib_popups::bounce(touched, [this] {
+        lib_popups::show_popup("watch_video", {.video_name = std::string(video), .reward = reward_, .owner = *this,
+                                               .video_callback = [this] { watch_video(); }});
+        shop_.enable(true);
+    });
+}
+
+void shop_pack::watch_video() {
+    set_spent(true);
+    if (!lib_popups::is_video_ready(video)) return lib_popups::video_not_ready();
+    services::lib_ads.video_name = video;
+    services::lib_ads.show_video(video);
+}
+
+void shop_pack::rewarded_video_event(const engine::event& e) {
+    const std::string action = e.fields.value("action", "");
+    const bool success = e.fields.value("success", false);
+    if (action == "preload" && success) set_spent(false);
+    if (action != "playback_ended" || services::lib_ads.video_name != video) return;
+    services::lib_ads.video_name.clear();
+    if (success) pay();
+}
+
+void shop_pack::pay() {
+    const int paid = reward_;
+    const char* item = "Shop coins";
+    lib_database::inc_data("stats", "coins", paid, {.instant_save = true});
+    show_reward(reward_after(paid));
+    utils::logEvent("rewarded_video", {{"video_kind", item}, {"shop_reward", item + (" " + std::to_string(paid))}});
+    economy::log_spending("video", 1, item);
+}
