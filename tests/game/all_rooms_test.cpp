@@ -1,15 +1,18 @@
 // Every room of the game as designers laid it out.
 #include <gtest/gtest.h>
 
+#include "engine/display/text.hpp"
 #include "game/devtools/driver/driver.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/items/load.hpp"
-#include "game/rooms/room_scene.hpp"
+#include "game/rooms/edit_button.hpp"
+#include "game/rooms/price_bar.hpp"
 #include "game/ui/scene_switch.hpp"
-#include "playing.hpp"
+#include "visiting.hpp"
 
 namespace {
 
-class all_rooms : public playing {};
+class all_rooms : public visiting {};
 
 TEST_F(all_rooms, lie_on_the_first_visit_as_they_were_laid_out) {
     for (const std::string& name : room_layout::rooms()) {
@@ -61,6 +64,52 @@ TEST_F(all_rooms, give_way_to_another_at_every_moment_of_being_built) {
     }
     run(2000);
     EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// What the bar of an open edit button says: a price, or "owned".
+std::string offer(const edit_button& button) {
+    const auto& bar = *button.item<price_bar>("price");
+    return bar.item("coin")->visible ? bar.item<engine::text>("price")->content() : "owned";
+}
+
+TEST_F(all_rooms, sell_every_look_of_their_things) {
+    for (const std::string& name : room_layout::rooms()) {
+        enter("scene_" + name);
+        decorate(true);
+        std::map<std::string, int> chosen;
+        for (const auto& [item, link] : def_shop_item_links::room(name)) {
+            if (!link.linked_to.empty()) continue;
+            SCOPED_TRACE(name + ": " + item);
+            const auto& looks = def_shop_items::list(link.def, link.item_id);
+            ASSERT_GT(looks.size(), 1u);
+            const auto& kinds = item_definitions::of(thing(item).params.def.empty() ? name : thing(item).params.def);
+            EXPECT_EQ(kinds.variants(thing(item).id), int(looks.size()));
+            auto* button = room().item<edit_button>("edit_" + item);
+            ASSERT_TRUE(button);
+            button->activate(true);
+            const int first = thing(item).current_id;
+            do {
+                button->change_item(1);
+                const int look = chosen[item] = thing(item).current_id;
+                const auto& sold = looks.at(look - 1);
+                const bool owned = sold.price == 0 || lib_database::is_item_owned(link.def, link.item_id, look);
+                EXPECT_EQ(offer(*button), owned ? "owned" : std::to_string(sold.price));
+                lib_database::set_stats_data("coins", sold.price);
+                button->choose();
+                EXPECT_EQ(offer(*button), "owned");
+                EXPECT_EQ(lib_database::coins(), owned ? sold.price : 0);
+            } while (thing(item).current_id != first);
+            button->change_item(-1);
+            button->choose();
+            for (const std::string& follower : link.linked) chosen[follower] = thing(item).current_id;
+            chosen[item] = thing(item).current_id;
+        }
+        decorate(false);
+        enter(name == "hall" ? "scene_wardrobe" : "scene_hall");
+        enter("scene_" + name);
+        for (const auto& [item, look] : chosen) EXPECT_EQ(thing(item).current_id, look) << name << ": " << item;
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
