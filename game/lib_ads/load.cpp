@@ -1,6 +1,9 @@
 #include "game/lib_ads/load.hpp"
 
+#include "engine/stage.hpp"
 #include "game/frame/services.hpp"
+#include "game/lib_ads/ads_test_panel.hpp"
+#include "game/lib_ads/ironsource_impressions.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
 
 namespace {
@@ -10,6 +13,7 @@ std::unique_ptr<lib_ads_v2> ads;
 
 void start() {
     ads = std::make_unique<lib_ads_v2>();
+    ironsource_impressions::load();
     auto& service = services::lib_ads;
     service.set_min_time_between_ads = [](double seconds) { ads->set_min_time_between_ads(seconds); };
     service.get_min_time_between_ads = [] { return ads->min_time_between_ads(); };
@@ -24,3 +28,9 @@ void start() {
 }  // namespace
 
 void lib_ads::load() { services::lib_ads.load = start; }
+
+void lib_ads::test() {
+    static engine::ref<ads_test_panel> open;
+    if (open) open->destroy();
+    else if (ads) open = engine::create<ads_test_panel>(*ads);
+}

@@ -3,4 +3,5 @@
 
 namespace lib_ads {
 void load();
+void test();  // opens the developers' panel, or closes it
 }

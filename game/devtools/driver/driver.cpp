@@ -20,6 +20,7 @@
 #include "game/devtools/debug_tools.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/lib_ads/load.hpp"
 #include "game/popups/popup_samples.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_switch.hpp"
@@ -309,6 +310,7 @@ json driver::debug(words& given) {
              const std::string file = given.more() ? given.word() : "";
              return given.end(), utils::create_polygon({.terminal = true, .filename = file}), json();
          }},
+        {"ads", [&] { return given.end(), lib_ads::test(), json(); }},
         {"give_potions", [&] { return given.end(), cheats::give_potions(), json(); }},
         {"simulateAds", [&] { return done(!off() ? utils::simulateAds() : (utils::removeSimulateAds(), true)); }},
     };

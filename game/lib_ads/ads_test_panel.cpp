@@ -1,0 +1,59 @@
+#include "game/lib_ads/ads_test_panel.hpp"
+
+#include "engine/device.hpp"
+#include "engine/display/shapes.hpp"
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/services.hpp"
+#include "game/lib_ads/ad_loading_screen.hpp"
+#include "game/lib_ads/lib_ads_v2.hpp"
+
+namespace {
+constexpr float button_width = 150, button_height = 22, step = 25;
+constexpr auto video = "hookname_1";
+}  // namespace
+
+ads_test_panel::ads_test_panel(lib_ads_v2& ads) {
+    const auto screen = engine::screen::play_area();
+    x = screen.x_min + button_width / 2 + 5, y = screen.y_min + step;
+
+    add_button("Init", [&ads] { ads.init(); });
+    add_button("Preload interstitial", [&ads] { ads.interstitials.preload(); });
+    add_button("Show interstitial", [&ads] {
+        const auto& names = ads.interstitials.hook_names;
+        ads.interstitials.show_interstitial(names.empty() ? "" : *names.begin());
+    });
+    add_button("Show banner", [&ads] { ads.banners.preload_in(0); });
+    add_button("Hide banner", [&ads] { ads.banners.hide_banner(); });
+    add_video_buttons(ads);
+    add_button("Reset times", [] { services::lib_ads.global_last_ad_shown = 0; });
+    add_button("Remove ads", [&ads] { ads.remove_ads(); });
+    add_button("Restart ads", [&ads] { ads.restart_ads(); });
+    add_button("Loading screen", [] { ad_loading_screen::show(); });
+}
+
+engine::text& ads_test_panel::add_button(const std::string& label, std::function<void()> action) {
+    auto& back = add<engine::rectangle>(button_width, button_height);
+    back.tint = {0.9f, 0.9f, 0.9f};
+    auto& text = add<engine::text>(label, engine::text_style{.size = 12, .tint = {0, 0, 0}});
+    back.y = text.y = step * float(count_++);
+    back.touch = [action = std::move(action)](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::ended) action();
+        return true;
+    };
+    return text;
+}
+
+void ads_test_panel::add_video_buttons(lib_ads_v2& ads) {
+    auto& videos = ads.rewarded_videos;
+    add_button("Load video", [&videos] { videos.preload(); });
+    auto& label = add_button("", [&videos] { if (videos.is_video_ready(video, true)) videos.show_video(""); });
+    const auto name_it = [&videos, &label] { label.set(videos.is_video_ready(video, true) ? "Show video" : "Video not available"); };
+    name_it();
+    engine::events::listen(*this, "rewarded_video_event", [name_it](const engine::event& e) {
+        name_it();
+        if (e.fields.value("action", "") != "playback_ended") return;
+        if (e.fields.value("success", false)) engine::device::alert("Thanks", "Thanks for watching.", {"No Problem"}, [](int) {});
+        else engine::device::alert("Huh", "No prize for you", {"Some other time"}, [](int) {});
+    });
+}
