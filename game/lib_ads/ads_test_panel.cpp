@@ -48,12 +48,17 @@ void ads_test_panel::add_video_buttons(lib_ads_v2& ads) {
     auto& videos = ads.rewarded_videos;
     add_button("Load video", [&videos] { videos.preload(); });
     auto& label = add_button("", [&videos] { if (videos.is_video_ready(video, true)) videos.show_video(""); });
-    const auto name_it = [&videos, &label] { label.set(videos.is_video_ready(video, true) ? "Show video" : "Video not available"); };
+    const auto name_it = [&videos, &label] {
+        label.set(videos.is_video_ready(video, true) ? "Show video" : "Video not available");
+    };
     name_it();
     engine::events::listen(*this, "rewarded_video_event", [name_it](const engine::event& e) {
         name_it();
         if (e.fields.value("action", "") != "playback_ended") return;
-        if (e.fields.value("success", false)) engine::device::alert("Thanks", "Thanks for watching.", {"No Problem"}, [](int) {});
-        else engine::device::alert("Huh", "No prize for you", {"Some other time"}, [](int) {});
+        const auto say = [](const char* title, const char* message, const char* button) {
+            engine::device::alert(title, message, {button}, [](int) {});
+        };
+        if (e.fields.value("success", false)) say("Thanks", "Thanks for watching.", "No Problem");
+        else say("Huh", "No prize for you", "Some other time");
     });
 }

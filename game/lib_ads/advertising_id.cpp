@@ -13,7 +13,8 @@ namespace {
 constexpr auto file = "adid.json";
 
 plugins::plugin* nativeutils() {
-    const bool offered = tavrin_settings.kardonEnterprise && !tavrin_settings.nativeutils_disabled && !engine::device::simulator();
+    const auto& build = tavrin_settings;
+    const bool offered = build.kardonEnterprise && !build.nativeutils_disabled && !engine::device::simulator();
     return offered ? plugins::find("plugin.tavrin.nativeutils") : nullptr;
 }
 

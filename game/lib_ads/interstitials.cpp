@@ -17,8 +17,8 @@ interstitials::interstitials(lib_ads_v2& ads)
 bool interstitials::should_show_interstitial(const ad_hook& hook, bool dry) {
     const auto now = engine::clock::calendar();
     auto& shared = services::lib_ads;
-    const double age_of_install = double(now - session.first_run.value_or(0));
-    if (!shared.first_open_checked_interstitial && age_of_install < tavrin_settings.fo_delay_interstitial.value_or(0)) return false;
+    const bool is_new = double(now - session.first_run.value_or(0)) < tavrin_settings.fo_delay_interstitial.value_or(0);
+    if (!shared.first_open_checked_interstitial && is_new) return false;
     shared.first_open_checked_interstitial = true;
     if (!was_tried_before) {
         was_tried_before = !dry || !hook.opens;
@@ -42,6 +42,7 @@ bool interstitials::show_interstitial(std::string_view name, bool force) {
     if (!force && !should_show_interstitial(*hook, false)) return false;
     ads_.banners.hide_banner();
     ad_loading_screen::show();
+    preload_in(ads_.timing.at("loop_restart_delay"));  // should its end never be told
     auto* const network = network_of(*hook);
     network->show(road_map_.shown());
     return true;

@@ -54,7 +54,9 @@ void use_present_names(ad_hook& hook) {
     if (provider == "mobvista" || provider == "superawesome") provider += "_disabled";
     else if (provider == "mobvista3") provider = "mobvista";
     else if (provider == "superawesome2") provider = "superawesome";
-    else if (provider == "chartboost" && !house_ad.empty()) provider = waterfall::house, hook.ids["pid"] = hook.ids["sid"] = house_ad;
+    if (provider != "chartboost" || house_ad.empty()) return;
+    provider = waterfall::house;
+    hook.ids["pid"] = hook.ids["sid"] = house_ad;
 }
 
 // Answers once the service that watches over the quality of ads runs, or at once without it.
@@ -124,17 +126,14 @@ void lib_ads_v2::set_min_time_between_ads(std::optional<double> seconds) {
     if (seconds > 0) min_time_between_ads_ = *seconds;
 }
 
-std::vector<ad_hook> lib_ads_v2::allowed_hooks() const {
+bool lib_ads_v2::is_allowed(const ad_hook& hook) const {
     const auto& build = tavrin_settings;
-    std::vector<ad_hook> hooks = settings_.hooks();
-    for (ad_hook& hook : hooks) use_present_names(hook);
-    std::erase_if(hooks, [&](const ad_hook& hook) {
-        const bool is_video = hook.kind == "rewarded_video";
-        return !in_provider_set(hook.provider) || (hook.kind == "banner" && build.banners_disabled) ||
-               (hook.kind.starts_with("interstitial") && interstitials.hook_names.empty()) ||
-               (is_video && build.rewarded_videos_disabled) || !(build.showAds || (is_video && show_rewarded));
-    });
-    return hooks;
+    const bool has_id = hook.ids.value("pid", "") != "" || build.force_simulated_ads;
+    if (!in_provider_set(hook.provider) || !has_id) return false;
+    if (hook.kind == "rewarded_video") return !build.rewarded_videos_disabled && (build.showAds || show_rewarded);
+    if (hook.kind == "banner") return !build.banners_disabled && build.showAds;
+    const bool is_interstitial = hook.kind == "interstitial" || hook.kind == "interstitial_video";
+    return is_interstitial && !interstitials.hook_names.empty() && build.showAds;
 }
 
 void lib_ads_v2::parse_settings() {
@@ -143,13 +142,13 @@ void lib_ads_v2::parse_settings() {
     interstitials.hook_names = settings_.placements();
 
     std::vector<ad_hook> full_screen, videos, strips;
-    for (const ad_hook& hook : allowed_hooks()) {
+    for (ad_hook& hook : settings_.hooks()) {
+        use_present_names(hook);
+        if (!is_allowed(hook)) continue;
         auto& network = networks_[hook.provider];
         if (!network.lib) network.lib = new_network(hook.provider);
         network.hooks.push_back(hook);
-        if (hook.kind.starts_with("interstitial")) full_screen.push_back(hook);
-        else if (hook.kind == "rewarded_video") videos.push_back(hook);
-        else if (hook.kind == "banner") strips.push_back(hook);
+        (hook.kind == "rewarded_video" ? videos : hook.kind == "banner" ? strips : full_screen).push_back(hook);
     }
     interstitials.fill(std::move(full_screen));
     rewarded_videos.fill(std::move(videos));
@@ -206,7 +205,7 @@ void lib_ads_v2::on_system_event(const std::string& type) {
     if (type == "applicationExit") stop();
     if (type == "applicationSuspend") last_suspended_ = now;
     const bool was_long_away = double(now - last_suspended_) > timing.at("reinit_suspend_time").get<double>();
-    if (type == "applicationResume" && was_long_away) restart_ads();
+    if (type == "applicationResume" && was_long_away && initialized_) restart_ads();
 }
 
 // Milestones are told once for each install. The house's own ads don't count.

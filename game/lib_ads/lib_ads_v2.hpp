@@ -47,7 +47,7 @@ private:
     void start_library();
     void on_settings_updated();
     void parse_settings();
-    std::vector<ad_hook> allowed_hooks() const;
+    bool is_allowed(const ad_hook& hook) const;        // in this build
     double init_providers();                           // answers the seconds until the last one runs
     void stop();
     void shut_down();

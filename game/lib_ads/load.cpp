@@ -12,17 +12,21 @@ namespace {
 std::unique_ptr<lib_ads_v2> ads;
 
 void start() {
+    using std::string_view;
     ads = std::make_unique<lib_ads_v2>();
     ironsource_impressions::load();
     auto& service = services::lib_ads;
     service.set_min_time_between_ads = [](double seconds) { ads->set_min_time_between_ads(seconds); };
     service.get_min_time_between_ads = [] { return ads->min_time_between_ads(); };
-    service.check_will_show_interstitial = [](std::string_view name) { return ads->interstitials.check_will_show_interstitial(name); };
-    service.show_interstitial = [](std::string_view name, bool force) { return ads->interstitials.show_interstitial(name, force); };
-    service.is_video_ready = [](std::string_view name, bool check_only) { return ads->rewarded_videos.is_video_ready(name, check_only); };
-    service.show_video = [](std::string_view name) { ads->rewarded_videos.show_video(name); };
-    service.get_data = [](std::string_view key) { return ads->data.get_data(key); };
-    service.set_data = [](std::string_view key, const engine::json& value) { ads->data.set_data(key, value); };
+    service.get_data = [](string_view key) { return ads->data.get_data(key); };
+    service.set_data = [](string_view key, const engine::json& value) { ads->data.set_data(key, value); };
+
+    auto& interstitials = ads->interstitials;
+    service.check_will_show_interstitial = [&](string_view name) { return interstitials.check_will_show_interstitial(name); };
+    service.show_interstitial = [&](string_view name, bool force) { return interstitials.show_interstitial(name, force); };
+    auto& videos = ads->rewarded_videos;
+    service.is_video_ready = [&](string_view name, bool check_only) { return videos.is_video_ready(name, check_only); };
+    service.show_video = [&](string_view name) { videos.show_video(name); };
 }
 
 }  // namespace

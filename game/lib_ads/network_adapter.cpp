@@ -59,7 +59,8 @@ plugins::plugin* network_adapter::plugin() const {
 }
 
 bool network_adapter::serves(const std::string& kind) const {
-    return network_.contains(kind) && (provider_ != "ironsource" || kind != banner || call_value("ironsource_banners", {}) == true);
+    const bool is_off = provider_ == "ironsource" && kind == banner && call_value("ironsource_banners", {}) == false;
+    return plugin() && network_.contains(kind) && !is_off;
 }
 
 bool network_adapter::is_asked(const ad_hook& hook, const char* step) const { return network_.at(hook.kind).contains(step); }
@@ -96,9 +97,10 @@ void network_adapter::init(const std::vector<ad_hook>& hooks) {
     }
     if (network_.value("init_waits_for_ids", false) && call_value("pid", all).is_null()) return;
     initialized_ = true;
-    if (network_.contains("event"))
-        engine::events::listen(*this, network_.at("event").get<std::string>(), [this](const engine::event& event) { on_adsRequest(event.fields); });
-    if (auto* const network = plugin(); network && network->has("SetDebugMode")) network->call("SetDebugMode", json::array({tavrin_settings.debug}));
+    if (const std::string event = network_.value("event", ""); !event.empty())
+        engine::events::listen(*this, event, [this](const engine::event& told) { on_adsRequest(told.fields); });
+    if (auto* const network = plugin(); network && network->has("SetDebugMode"))
+        network->call("SetDebugMode", json::array({tavrin_settings.debug}));
     for (const json& step : network_.value("init", json::array()))
         call(step.front(), json(step.begin() + 1, step.end()), all);
 }
@@ -106,16 +108,15 @@ void network_adapter::init(const std::vector<ad_hook>& hooks) {
 // A network that is never asked to load has its ads by itself, and tells at once whether there is one.
 void network_adapter::load(const ad_hook& hook) {
     auto* const network = plugin();
+    if (!network) return;
     if (!is_asked(hook, "load")) {
-        if (!network) return;
         const bool has_ad = is_ready(hook);
         if (has_ad && hook.kind == banner) call(hook, "show");
         return answer(hook.kind, has_ad);
     }
     const std::string function = network_.at("functions").at(hook.kind).at("load");
-    if (hook.kind == rewarded && network_.value("refuses_missing_loads", false) && !(network && network->has(function)))
-        return answer(hook.kind, false);
-    if (network) answer_in_time(hook);
+    if (!network->has(function) && network_.value("refuses_missing_loads", false)) return answer(hook.kind, false);
+    answer_in_time(hook);
     call(with_test_id(hook), "load");
 }
 
@@ -159,7 +160,8 @@ void network_adapter::answer(const std::string& kind, bool success) {
     if (kind == rewarded) rewarded_video_preloaded_ = success;
     const ad_type& type = *type_of(kind);
     waits_[type.kind].cancel();
-    engine::events::dispatch({type.event, {{"provider", provider_}, {"action", kind == banner ? "show" : "preload"}, {"success", success}}});
+    const char* const action = kind == banner ? "show" : "preload";
+    engine::events::dispatch({type.event, {{"provider", provider_}, {"action", action}, {"success", success}}});
 }
 
 // For a network that now and then forgets to answer: then what it holds is the answer.

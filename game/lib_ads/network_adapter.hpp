@@ -1,5 +1,5 @@
 // An ad network behind its plug-in. All of them are this one class: "data/ads/networks.json" says how each is spoken to.
-// Without the plug-in, as on every desktop, it does nothing and has nothing; a load then stays without an answer.
+// Without the plug-in, as on every desktop, it serves nothing, and others are asked.
 #pragma once
 
 #include "engine/timers.hpp"

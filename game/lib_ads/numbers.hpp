@@ -1,4 +1,4 @@
-// Numbers of servers, which write them as numbers or as texts.
+// Servers write a number as such, or as a text.
 #pragma once
 
 #include <optional>

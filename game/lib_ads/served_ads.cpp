@@ -50,8 +50,9 @@ void served_ads::preload() {
     const ad_hook* const hook = road_map_.next({.can_load = [this](const ad_hook& one) { return network_of(one) != nullptr; },
                                                 .now = engine::clock::calendar(),
                                                 .no_fill_retry_time = ads_.timing.at("no_fill_retry_time")});
-    if (!hook) return preload_in(road_map_.cap_reached() ? timing("cap_restart_delay") : double(ads_.timing.at("loop_restart_delay")));
-    ask(*hook);
+    if (hook) ask(*hook);
+    else if (road_map_.cap_reached()) preload_in(timing("cap_restart_delay"));
+    else preload_in(ads_.timing.at("loop_restart_delay"));
 }
 
 void served_ads::ask(const ad_hook& hook) {

@@ -4,6 +4,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/lib_ads/numbers.hpp"
 
 namespace {
 
@@ -33,12 +34,6 @@ constexpr number_key numbers[] = {
     {"fo_delay_banner", "fod_ban", &build_settings::fo_delay_banner, 0},
     {"fo_delay_interstitial", "fod_int", &build_settings::fo_delay_interstitial, 0},
 };
-
-// A number, or a text that reads as one.
-std::optional<double> as_number(const json& value) {
-    const json number = value.is_string() ? json::parse(value.get<std::string>(), nullptr, false) : value;
-    return number.is_number() ? std::optional(number.get<double>()) : std::nullopt;
-}
 
 void notify(std::string_view status, json fields) {
     fields["status"] = status;

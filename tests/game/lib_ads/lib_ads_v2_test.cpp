@@ -117,7 +117,8 @@ TEST_F(the_mediator, offers_a_video_no_more_often_than_its_place_allows) {
 TEST_F(the_mediator, asks_the_next_network_until_one_has_a_video) {
     auto& first = network("superawesome");
     auto& second = network("unityads");
-    settle(json::array({unit("superawesome2", "rewarded_video", 1), unit("unityads", "rewarded_video", 2), unit("superawesome", "rewarded_video", 0)}));
+    settle(json::array({unit("superawesome2", "rewarded_video", 1), unit("unityads", "rewarded_video", 2), unit("superawesome", "rewarded_video", 0),
+                        unit("kidoz", "rewarded_video", 0)}));  // the last two have no plug-in here
     start();
     run(7000);
     EXPECT_EQ(called(first, "load_video"), 1);

@@ -88,6 +88,7 @@ TEST_F(networks, report_in_words_of_their_own) {
 
 TEST_F(networks, that_keep_ads_or_have_none_answer_at_once) {
     auto& plugin = provide("plugin.appodeal");
+    network("chartboost").missing = {"load_video"};
     network_adapter appodeal("appodeal"), chartboost("chartboost"), silent("admob");
     appodeal.init({unit("rewarded_video"), unit("banner")});
     EXPECT_EQ(plugin.calls.back().arguments[0]["supportedAdTypes"], json({"rewardedVideo", "banner"}));
