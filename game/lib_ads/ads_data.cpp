@@ -6,10 +6,9 @@ namespace {
 constexpr auto file = "lib_ads_data.json";
 }
 
-void ads_data::load_data_file() {
+ads_data::ads_data() {
     if (!utils::fileExists(file)) return;
-    data_ = utils::loadTable(file);
-    if (!data_.is_object()) data_ = engine::json::object();
+    if (auto saved = utils::loadTable(file); saved.is_object()) data_ = std::move(saved);
 }
 
 engine::json ads_data::get_data(std::string_view key) const { return data_.value(key, engine::json()); }

@@ -8,7 +8,7 @@
 
 class ads_data {
 public:
-    void load_data_file();
+    ads_data();                                                 // reads the file
     engine::json get_data(std::string_view key) const;          // null: there is none
     void set_data(std::string_view key, engine::json value);    // and saves it
 

@@ -97,7 +97,6 @@ void lib_ads_v2::start_library() {
     const auto now = engine::clock::calendar();
     last_suspended_ = services::lib_ads.global_last_ad_shown = now;
     stop();
-    data.load_data_file();
     settings_.load_settings();
     const json last_update = data.get_data("last_update");
     const bool up_to_date = !tavrin_settings.debug && last_update.is_number() &&
