@@ -1,8 +1,14 @@
 #include "engine/events.hpp"
 
+#include <cxxabi.h>
+
 #include <array>
+#include <cstdlib>
+#include <memory>
+#include <typeinfo>
 #include <unordered_map>
 
+#include "engine/event_listeners.hpp"
 #include "engine/listeners.hpp"
 #include "engine/record.hpp"
 #include "engine/step.hpp"
@@ -50,6 +56,21 @@ void call_each_frame() {
     of(moment::exit_frame).call("exit frame");
     of(moment::enter_frame).call("per-frame event");
     of(moment::late_update).call("late update");
+}
+
+json all_listeners() {
+    json all = json::object();
+    const auto add = [&all](const std::string& name, const auto& list) {
+        list.each_owner([&](const mortal& owner) {
+            const char* kind = typeid(owner).name();
+            const std::unique_ptr<char, decltype(&std::free)> readable(abi::__cxa_demangle(kind, nullptr, nullptr, nullptr), std::free);
+            all[name].push_back(readable ? readable.get() : kind);
+        });
+    };
+    for (const auto& [name, list] : by_name()) add(name, list);
+    add("(motion)", of(moment::motion)), add("(exit frame)", of(moment::exit_frame));
+    add("(enter frame)", of(moment::enter_frame)), add("(late update)", of(moment::late_update));
+    return all;
 }
 
 }  // namespace engine::events

@@ -39,6 +39,11 @@ public:
     }
 
     bool empty() const { return entries_.empty(); }
+    template <class Visit>
+    void each_owner(Visit visit) const {
+        for (auto& entry : entries_)
+            if (entry->owner()) visit(*entry->owner());
+    }
 
 private:
     struct entry final : belonging {

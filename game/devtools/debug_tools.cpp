@@ -13,6 +13,7 @@
 #include "engine/stage.hpp"
 #include "engine/timer_list.hpp"
 #include "game/devtools/memory_panel.hpp"
+#include "game/devtools/screen_marks.hpp"
 #include "game/display/game_object.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -122,6 +123,8 @@ void utils::displayMemUsage(bool off) {
     if (!off) panel = engine::create<memory_panel>();
 }
 
+bool utils::mem_running() { return bool(panel); }
+
 std::string utils::list_timers() {
     const std::string line = std::string(41, '-') + "\n";
     const auto running = engine::timers::running();
@@ -157,12 +160,8 @@ void utils::grid(float step_x, float step_y) {
 }
 
 void utils::safe_frame() {
-    constexpr float w = engine::content_width, h = engine::content_height;
-    auto& frame = engine::create<engine::polygon>(std::vector<point>{{0, 0}, {w, 0}, {w, h}, {0, h}});
-    frame.name = "SAFE_FRAME";
-    frame.fill.a = 0;
-    frame.stroke = {0, 0, 1};
-    frame.stroke_width = 1;
+    screen_marks::outline(engine::stage(), {0, 0, engine::content_width, engine::content_height}, {0, 0, 1}, 1).name =
+        "SAFE_FRAME";
 }
 
 void utils::screenshotButton() {

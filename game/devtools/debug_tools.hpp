@@ -14,6 +14,7 @@ namespace utils {
 std::string memUsage(std::string_view prefix = "");  // now and at most so far, in MB; logged and answered
 void monitorMem(bool off = false);                   // logs it in every frame
 void displayMemUsage(bool off = false);              // a panel with memory and frame rate
+bool mem_running();                                  // it is shown
 std::string list_timers();                           // logged and answered
 
 void grid(float step_x = 20, float step_y = 20);     // points

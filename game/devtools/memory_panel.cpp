@@ -1,46 +1,18 @@
 #include "game/devtools/memory_panel.hpp"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
-#include <deque>
-#include <numeric>
-#include <utility>
 
-#include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "engine/events.hpp"
 #include "engine/loop.hpp"
 #include "engine/stage.hpp"
+#include "game/devtools/frame_rate_meter.hpp"
 
 namespace {
 
 constexpr engine::colour green{0, 1, 0}, yellow{1, 1, 0};
-
-// Counts real drawings: the game's steps keep their beat even when the display doesn't.
-class frame_rate : public engine::text {
-public:
-    frame_rate() : text("FPS:", {.size = 8, .tint = yellow}) {}
-
-    void draw(engine::painter& to) override {
-        const double now = engine::clock::steady_ms(), length = now - std::exchange(last_, now);
-        if (length > 0) add(static_cast<int>(1000 / length));
-        text::draw(to);
-    }
-
-private:
-    void add(int rate) {
-        rates_.push_back(rate);
-        if (rates_.size() > 30) rates_.pop_front();
-        const double sum = std::accumulate(rates_.begin(), rates_.end(), 0.0);
-        set("FPS: " + std::to_string(rate) + " (min: " + std::to_string(*std::ranges::min_element(rates_)) +
-            ") avg: " + std::to_string(std::lround(sum / static_cast<double>(rates_.size()))));
-    }
-
-    double last_ = engine::clock::steady_ms();
-    std::deque<int> rates_;
-};
 
 std::string eight_decimals(double value) {
     char text[64];
@@ -66,7 +38,7 @@ memory_panel::memory_panel() {
     put(add<engine::text>("MEM:", style), 3, 0);
     put(add<engine::text>("high:", style), 100, 0);
     auto &now = put(add<engine::text>("", style), 90, 1), &high = put(add<engine::text>("", style), 190, 1);
-    put(add<frame_rate>(), 230, 0);
+    put(add<frame_rate_meter>(yellow), 230, 0);
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [&now, &high] {
         const figures measured = measure();
         now.set(measured.now), high.set(measured.high);

@@ -62,4 +62,6 @@ bool load_simulated_ads(bool force, bool on) {
     return true;
 }
 
+bool loaded() { return module().lib_ads.has_value(); }
+
 }  // namespace simulated_ads

@@ -6,5 +6,6 @@ namespace simulated_ads {
 
 // Takes the place of the ads mediator's videos, or gives it back. `force`: also outside the simulator. False: refused.
 bool load_simulated_ads(bool force, bool on = true);
+bool loaded();
 
 }  // namespace simulated_ads

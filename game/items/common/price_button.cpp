@@ -4,6 +4,7 @@
 #include "game/frame/session.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/ui/let_developers_hide.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace {
@@ -36,6 +37,7 @@ image_button& add(room_item& item, std::string_view name, engine::group& in, ima
     };
     auto& made = item.add_item<image_button>(name, in, std::move(params));
     made.visible = !item.room_ref->wrapper_ref.edit_mode;
+    let_developers_hide(made);
     return made;
 }
 

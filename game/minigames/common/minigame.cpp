@@ -1,9 +1,8 @@
 #include "game/minigames/common/minigame.hpp"
 
-#include "engine/events.hpp"
 #include "engine/scenes.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/ui/edge_place.hpp"
+#include "game/ui/let_developers_hide.hpp"
 #include "game/ui/lib_ui.hpp"
 
 void minigame::on_back_key() {
@@ -29,16 +28,8 @@ void minigame::leave_at_once() {
 }
 
 void minigame::let_developers_hide(std::vector<std::string> controls) {
-    if (!tavrin_settings.debug) return;
-    const auto apply = [this, controls = std::move(controls)](const engine::json& visibility) {
-        if (!visibility.is_boolean()) return;
-        for (const std::string& name : controls)
-            if (auto* control = item(name)) control->visible = visibility, control->alpha = visibility ? 1 : 0;
-    };
-    engine::events::listen(*this, "dbg_event", [apply](const engine::event& event) {
-        apply(event.fields.value("interface_visibility", engine::json()));
-    });
-    apply(engine::scenes::variable("dbg_interface_visibility"));
+    for (const std::string& name : controls)
+        if (auto* control = item(name)) ::let_developers_hide(*control);
 }
 
 void minigame::hand_over_reward(std::string_view variable, double fraction, double most) {

@@ -33,10 +33,11 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
         care::refuse(*this, this->item.room_ref->to_content(at), released, {});
     };
     item.on_edit = [this](bool on) { set_out(on); };
-    item.on_destroy = [] {
-        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles", "incubator_particles",
+    item.on_destroy = [this] {
+        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles",
                             "coins_progress_follow_particles"})
             end_effect(preset);
+        end_effect("incubator_particles", place);
     };
     build_touch();
     if (!data) return;

@@ -5,6 +5,8 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
+#include "engine/scenes.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/nursery/progress_cloud.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -89,8 +91,14 @@ void mini_wishes::step() {
     // Of several at once the one whose last wish is the longest ago.
     if (std::ranges::none_of(all, [&](const incubator* other) {
             return other->wishes.last_wish_ < last_wish_ && other->wishes.is_due(needed);
-        }))
+        }) && !is_kept_quiet())
         ask();
+}
+
+// Developers may choose one of the places; then only that one's pet wishes by itself.
+bool mini_wishes::is_kept_quiet() const {
+    const engine::json selected = engine::scenes::variable("debug_selected_mini");
+    return tavrin_settings.debug && selected.is_number() && selected != place_.place;
 }
 
 bool mini_wishes::is_due(double wait) const {

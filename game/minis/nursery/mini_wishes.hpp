@@ -30,6 +30,7 @@ public:
 
 private:
     bool is_due(double wait) const;
+    bool is_kept_quiet() const;
     void ask();
     void need(std::string_view kind);
     void float_up(engine::display_object& cloud);

@@ -1,8 +1,10 @@
 #include "game/minis/world/egg_offer.hpp"
 
+#include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/purchase.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/minis_data.hpp"
@@ -30,6 +32,10 @@ bool egg_offer::is_available(int mini_id) {
 }
 
 void egg_offer::show(engine::mortal& owner, int mini_id, std::string_view location) {
+    if (tavrin_settings.debug && engine::scenes::variable("debug_mini_click_buys") == true) {
+        lib_database::inc_minis_qty(mini_id);
+        return engine::events::dispatch({"minis_update"});
+    }
     const int place = hatching_places::free_place();
     if (!place) return services::lib_popups.show_popup("minis_full", services::popup_params{.data = about(mini_id)});
     offer(owner, {.popup = "buy_mini", .video = "buy_mini_video", .price = def_constants.mini_price,
