@@ -40,7 +40,9 @@ void cart::add_ingredient(int number, float x) {
             hints::bounce(table_.device_for(number));        // there it belongs
         },
         .taken = [this, number, name, &made](bool released) {
-            if (!released || !table_.is_at(table_.place_of(made), name)) return false;
+            const auto at = table_.place_of(made);
+            const auto& body = *table_.device_for(number).item("device_back");
+            if (!released || !(table_.is_at(at, name) || table_.is_on(at, body))) return false;
             sounds::play_sound("item_insert");
             items.erase(name);
             table_.hint.close(name);

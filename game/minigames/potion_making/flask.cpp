@@ -68,7 +68,8 @@ void flask::let_carry_it() {
 // Let go it may also be a little beside it.
 bool flask::is_over_pot(bool released) const {
     const auto at = table_.place_of(*this);
-    return table_.is_at(at, "flask") || (released && at.x > 63 && at.x < 106 && distance(at, {114, -160}) < 70);
+    const bool beside = at.x > 63 && at.x < 106 && distance(at, {114, -160}) < 70;
+    return table_.is_at(at, "flask") || (released && (beside || table_.is_on_pot(at)));
 }
 
 void flask::pour() {

@@ -74,7 +74,7 @@ bool gas_bubble::on_touch(const engine::touch_event& e) {
         if (e.phase == touch_phase::moved) return pull_to(finger), true;
         table_.hint.let_go(e.finger);
         woble(true);
-        if (place_ == place::outside && !is_wanted_at_pot()) target_ = over_neck, sounds::play_sound("ball_drop");
+        if (place_ == place::outside) float_to_rest();
     }
     return true;
 }
@@ -116,9 +116,13 @@ void gas_bubble::leave_neck() {
     table_.item("device_3")->to_front();
 }
 
-// It may be let go before it has got there.
-bool gas_bubble::is_wanted_at_pot() const {
-    return table_.is_at(table_.to_local(parent()->to_content(target_)), "bubble");
+// It may be let go before it has got to the pot: it goes on.
+void gas_bubble::float_to_rest() {
+    const point at = table_.to_local(parent()->to_content(target_));
+    const point pot = potion_making::place("drop_points", "bubble");
+    const bool is_for_pot = table_.is_at(at, "bubble") || table_.is_on_pot(at);
+    target_ = is_for_pot ? parent()->to_local(table_.to_content(pot)) : over_neck;
+    if (!is_for_pot) sounds::play_sound("ball_drop");
 }
 
 void gas_bubble::go_into_pot() {

@@ -25,7 +25,7 @@ private:
     void step();
     void squeeze();
     void leave_neck();
-    bool is_wanted_at_pot() const;
+    void float_to_rest();
     void go_into_pot();
 
     lab_table& table_;

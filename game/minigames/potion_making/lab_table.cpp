@@ -47,6 +47,12 @@ bool lab_table::is_at(engine::point here, std::string_view drop_point) const {
     return distance(here, place("drop_points", drop_point)) < table("reach").get<float>();
 }
 
+bool lab_table::is_on(engine::point here, const engine::display_object& taker) const {
+    return taker.content_bounds().contains(to_content(here));
+}
+
+bool lab_table::is_on_pot(engine::point here) const { return is_on(here, *pot_->item("pot_back")); }
+
 void lab_table::put_away(game_object& used, std::string_view name, std::function<void()> behind) {
     const auto& way = table("put_away").at(std::string(name));
     const auto move = [&way, &used](const char* part, engine::easing shape, std::function<void()> then = {}) {

@@ -23,6 +23,9 @@ public:
 
     engine::point place_of(const engine::display_object& object) const { return to_local(object.to_content({})); }
     bool is_at(engine::point here, std::string_view drop_point) const;   // near enough
+    // What is let go needn't hit the opening: anywhere on what takes it will do.
+    bool is_on(engine::point here, const engine::display_object& taker) const;
+    bool is_on_pot(engine::point here) const;
 
     // It has served: it is lifted over the table's far edge and falls down behind. `behind` runs when it is lowered.
     void put_away(game_object& used, std::string_view name, std::function<void()> behind = {});

@@ -48,8 +48,9 @@ void mortar::let_carry_it() {
             layers["shadow"]->visible = false;
             hints::bounce(table_.pot());
         },
-        .taken = [this](bool) {
-            if (table_.busy || !table_.is_at(table_.place_of(*this), "device_1")) return false;
+        .taken = [this](bool released) {
+            const auto at = table_.place_of(*this);
+            if (table_.busy || !(table_.is_at(at, "device_1") || (released && table_.is_on_pot(at)))) return false;
             pour_dust();
             return true;
         },

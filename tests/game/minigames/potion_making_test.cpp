@@ -124,6 +124,21 @@ TEST_F(potion_cooking, leads_from_three_ingredients_to_a_potion) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(potion_cooking, takes_what_is_let_go_anywhere_on_its_device) {
+    start(1);
+    const auto* cart = table->item<game_object>("cart");
+    give(2, {-185, -48});                    // the mortar's
+    EXPECT_TRUE(cart->item("ingredient_2"));
+    give(2, {-100, -20});                    // the wheel of its own
+    EXPECT_FALSE(cart->item("ingredient_2"));
+    give(1, {-190, 0});
+    EXPECT_FALSE(cart->item("ingredient_1"));
+    grind();
+    carry(table->item("device_1"), {135, -40});
+    run(3000);
+    EXPECT_TRUE(table->busy);                // it pours into the pot
+}
+
 TEST_F(potion_cooking, ends_each_show_with_its_potion) {
     for (const recipe_def& each : def_potions::recipes()) {
         start(each.recipe_id);
