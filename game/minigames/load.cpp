@@ -19,14 +19,14 @@ void minigames::load() {
     define<geometry_game>("scene_classroom_mg1");
     define<mathematics_game>("scene_classroom_mg2");
     define<alphabet_game>("scene_classroom_mg3");
+    define<writing_game>("scene_classroom_mg4");
     define<fruits_game>("scene_artroom_mg1");
     define<drawing_game>("scene_artroom_mg2");
     define<coloring_game>("scene_artroom_mg3");
+    define<piano_game>("scene_musicroom_mg1");
     define<ingredients_puzzle_game>("scene_chemistry_ingredients");
     define<notebook_game>("scene_chemistry_notebook");
-    define<piano_game>("scene_musicroom_mg1");
     define<potion_making_game>("scene_chemistry_potion_making");
     define<merging_game>("scene_biology_merge");
     define<crossy_game>("scene_crossy");
-    define<writing_game>("scene_classroom_mg4");
 }

@@ -1,6 +1,7 @@
 #include "game/minigames/piano/keyboard.hpp"
 
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/piano/songs.hpp"
 
 using engine::point, engine::touch_phase;
@@ -18,17 +19,11 @@ keyboard::keyboard() {
 // ---- fingers -------------------------------------------------------------------------------------------------------
 
 bool keyboard::on_touch(const engine::touch_event& e) {
+    if (!is_held(e)) return true;
     const point at = to_local({e.x, e.y});
-    if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(this, e.finger);
-        put_down(e.finger, at);
-    } else if (e.phase == touch_phase::moved) {
-        glide(e.finger, at);
-    } else {
-        engine::touch::set_focus(nullptr, e.finger);
-        lift(e.finger);
-        held_.erase(e.finger);
-    }
+    if (e.phase == touch_phase::began) put_down(e.finger, at);
+    else if (e.phase == touch_phase::moved) glide(e.finger, at);
+    else lift(e.finger);
     return true;
 }
 
@@ -57,7 +52,7 @@ void keyboard::glide(int finger, point at) {
 
 void keyboard::lift(int finger) {
     for (piano_key* key : std::exchange(held_[finger], {}))
-        if (!is_held(*key)) raise(*key);
+        if (!is_touched(*key)) raise(*key);
 }
 
 void keyboard::answer(int finger) {
@@ -80,7 +75,7 @@ piano_key* keyboard::key_at(point at) const {
     return nullptr;
 }
 
-bool keyboard::is_held(const piano_key& key) const {
+bool keyboard::is_touched(const piano_key& key) const {
     return std::ranges::any_of(held_, [&key](const auto& finger) {
         return std::ranges::find(finger.second, &key) != finger.second.end();
     });
@@ -110,7 +105,7 @@ void keyboard::play(const std::vector<int>& keys, double ms) {
     for (const int number : keys) {
         auto& key = *keys_[std::size_t(number)];
         strike(key, true);
-        key.create_timer("raise", ms, [this, &key] { if (!is_held(key)) raise(key); });
+        key.create_timer("raise", ms, [this, &key] { if (!is_touched(key)) raise(key); });
     }
 }
 
@@ -122,7 +117,7 @@ void keyboard::only_answer(bool flag) {
     only_answers_ = flag;
     for (const auto& key : keys_) {
         key->stop_asking();
-        if (key->is_down() && !is_held(*key)) raise(*key);
+        if (key->is_down() && !is_touched(*key)) raise(*key);
     }
 }
 

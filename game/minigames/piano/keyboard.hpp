@@ -28,7 +28,7 @@ private:
     void answer(int finger);
 
     piano_key* key_at(engine::point at) const;
-    bool is_held(const piano_key& key) const;
+    bool is_touched(const piano_key& key) const;
     void strike(piano_key& key, bool in_colour);
     void raise(piano_key& key);
 

@@ -46,6 +46,10 @@ TEST_F(at_the_piano, keys_sound_in_the_step_of_their_touch_for_every_finger) {
     finger(touch_phase::ended, on(8), 3);
     EXPECT_FALSE(key(8).is_down());
     EXPECT_TRUE(key(4).is_down()) << "the others lie still";
+
+    finger(touch_phase::began, game->layer("button_3")->to_content({}), 9);
+    finger(touch_phase::moved, on(10), 9);
+    EXPECT_FALSE(key(10).is_down()) << "that finger began elsewhere";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
