@@ -94,6 +94,8 @@ bool addon_row::touch_addon(addon& part, const engine::touch_event& e) {
     } else if (part.lies == addon::place::hand) {
         part.x = e.x + grip_.x, part.y = e.y + grip_.y;
         if (is_lifted(e)) drop(part);
+    } else if (is_lifted(e)) {
+        return true;                             // it was only touched
     } else if (is_pulled_up(e, 2)) {
         std::erase(row_, &part);
         lay_out();
