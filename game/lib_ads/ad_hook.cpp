@@ -8,7 +8,7 @@ using engine::json;
 
 namespace {
 
-constexpr const char* texts_for_networks[] = {"pid", "sid", "tid", "yAlign", "size", "banner_size"};
+constexpr const char* texts_for_networks[] = {"pid", "sid", "tid", "yAlign", "size", "banner_size", "url_params"};
 constexpr const char* numbers_for_networks[] = {"banner_width", "banner_height"};
 
 bool absent(const json& value) { return value.is_null() || value == json(false); }

@@ -4,8 +4,10 @@
 #include "game/services/lib_firebase.hpp"
 #include "game/services/lib_remote_config.hpp"
 #include "game/services/lib_singular.hpp"
+#include "game/services/promotion/lib_ads_tavrin.hpp"
 
 void online::load() {
+    new_house_network = [] { return std::make_unique<lib_ads_tavrin>(); };
     services::lib_remote_config.get_config = [] {
         static remote_config_request request;
         request.get_config();

@@ -1,0 +1,24 @@
+#include "game/services/promotion/press.hpp"
+
+#include "game/frame/sounds.hpp"
+#include "game/popups/lib_popups.hpp"
+
+using engine::touch_phase;
+
+void answer_presses(engine::display_object& button, press what) {
+    button.touch = [&button, what = std::move(what)](const engine::touch_event& e) {
+        if (e.phase == touch_phase::began && what.enabled) engine::touch::set_focus(&button, e.finger);
+        if (e.phase == touch_phase::began || e.phase == touch_phase::moved || engine::touch::focus(e.finger) != &button) return true;
+        engine::touch::set_focus(nullptr, e.finger);
+        if (!what.enabled || !lib_popups::is_within_bounds(button, e)) return true;
+        what.enabled = false;
+        sounds::buttonSound();
+        auto bounce = what.bounce;
+        bounce.callback = [&enabled = what.enabled, action = what.action] {
+            enabled = true;
+            action();
+        };
+        ui_effects::bounce(what.bounced ? *what.bounced : button, bounce);
+        return true;
+    };
+}
