@@ -1,4 +1,5 @@
 #include "engine/clock.hpp"
+#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -9,8 +10,9 @@ namespace {
 
 constexpr double picture_time = 6000, fade_time = 500, noise_time = 150;  // ms
 constexpr int static_chance = 24;                                        // of 100
+constexpr int picture_of_games = 3;
 
-// Shows a picture that changes every few seconds, or now and then only static.
+// Shows a picture that changes every few seconds, or now and then only static. One picture leads to our other games.
 class television : public engine::mortal {
 public:
     explicit television(room_item& item);
@@ -24,6 +26,7 @@ private:
     void do_noise(int k);
     engine::display_object& picture(int number) { return tv_.part("tv" + std::to_string(number)); }
     std::vector<int> pictures() const;
+    bool shows_games() const { return last_id_ == picture_of_games && tv_.part("shine").visible && tv_.part("games").visible; }
     void clear_screen();
 
     room_item& tv_;
@@ -37,8 +40,11 @@ television::television(room_item& item) : tv_(item) {
         tv_.part(part).alpha = 0;
     }
     tv_.turn = [this](bool on, bool silent) { turn(on, silent, false); };
+    tv_.part("games").visible = !tavrin_settings.hide_crosspromo;
     tv_.on_touch = [this](const item_event& event) {
-        if (event.ended() && tv_.is_focus == tv_.item("button")) turn(!tv_.is_on, false, false);
+        if (!event.ended()) return;
+        if (tv_.is_focus == tv_.item("button")) turn(!tv_.is_on, false, false);
+        else if (shows_games()) services::lib_crosspromo_v3.new_crosspromo("");
     };
     tv_.on_edit = [this](bool on) { check_video(on); };
     tv_.post_create_next_frame = [this] { check_video(true); };

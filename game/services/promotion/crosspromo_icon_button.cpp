@@ -1,0 +1,46 @@
+#include "game/services/promotion/crosspromo_icon_button.hpp"
+
+#include "engine/display/saved_image.hpp"
+#include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils.hpp"
+#include "game/services/promotion/press.hpp"
+
+crosspromo_icon_button::crosspromo_icon_button(const crosspromo_list& list, std::size_t& shown, std::function<void(const std::string&)> open)
+    : list_(list), icon_id_(shown), open_(std::move(open)) {
+    visible = false;
+    engine::events::listen(*this, "remote_config_event", [this](const engine::event&) { follow_configuration(); });
+}
+
+// While an icon is shown, a new list waits for its next change.
+void crosspromo_icon_button::show_games(bool with_bounce) {
+    if (!item("icon")) change_crosspromo_icon();
+    if (!tavrin_settings.show_crosspromo_icon || visible || !item("icon")) return;
+    if (with_bounce) pop_in();
+    else visible = true;
+}
+
+void crosspromo_icon_button::pop_in() {
+    ui_effects::bounce(*this, {.times = {150, 70, 60}, .scales = {1.1f, 0.9f, 1}, .start_scale_x = 0.01f, .start_scale_y = 0.01f});
+}
+
+void crosspromo_icon_button::follow_configuration() {
+    if (tavrin_settings.show_crosspromo_icon) return show_games(true);
+    if (visible) create_transition("hide", *this, {.x_scale = 0.01f, .y_scale = 0.01f, .time = 150, .on_complete = [this] { visible = false; }});
+}
+
+void crosspromo_icon_button::change_crosspromo_icon() {
+    const auto& games = list_.games();
+    if (games.empty()) return;
+    icon_id_ = icon_id_ % games.size() + 1;
+    const auto& game = games[icon_id_ - 1];
+    auto& icon = add_item<engine::saved_image>("icon", *this, downloaded_pictures::path_of(game.icon.address()), game.icon.width, game.icon.height);
+    answer_presses(icon, {.enabled = enabled_, .action = [this, sku = game.app_sku] {
+        utils::logEvent("crosspromo_opened", {{"opened", true}});
+        open_(sku);
+    }, .bounced = this});
+    if (games.size() > 1) change_in(game.display_time * 1000);
+}
+
+void crosspromo_icon_button::change_in(double ms) {
+    create_timer("auto_icon_change", std::max(ms, 250.), [this] { change_crosspromo_icon(); });
+}

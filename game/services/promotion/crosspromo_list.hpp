@@ -1,0 +1,50 @@
+// The games that the icon in the heads-up display promotes: a server's list, kept in a file and asked for anew once a day,
+// with an icon and a picture of each game. Games that are on the device are left out, as long as others remain.
+#pragma once
+
+#include <vector>
+
+#include "engine/events.hpp"
+#include "game/services/promotion/downloaded_pictures.hpp"
+
+struct promoted_picture {
+    std::string image, image_hd;
+    float width = 0, height = 0;                      // points
+
+    void each_field(auto visit) { visit("image", image), visit("image_hd", image_hd), visit("width", width), visit("height", height); }
+    const std::string& address() const;               // of the one that is sharp enough for the screen
+};
+void from_json(const engine::json& record, promoted_picture& picture);
+
+struct crosspromo_creative {
+    std::string app_sku, app_name, app_url, view_url;
+    double position = 0, display_time = 60;           // seconds that the icon shows it
+    promoted_picture icon{.width = 34, .height = 34}, image_landscape;
+
+    void each_field(auto visit) {
+        visit("app_sku", app_sku), visit("app_name", app_name), visit("app_url", app_url), visit("view_url", view_url);
+        visit("position", position), visit("display_time", display_time), visit("icon", icon), visit("image_landscape", image_landscape);
+    }
+};
+
+class crosspromo_list : engine::mortal {
+public:
+    // Reads what is stored. The first call of a run also asks the server when that is due.
+    void init();
+    bool initialized() const { return initialized_; }
+
+    const std::vector<crosspromo_creative>& games() const { return games_; }  // none until all their pictures are there
+    std::function<void(bool first_time)> on_ready;
+
+private:
+    void ask();
+    void on_answer(const engine::answer& got);
+    void fetch_pictures();
+    void use(std::vector<crosspromo_creative> games, bool first_time);
+
+    std::vector<crosspromo_creative> games_;
+    bool initialized_ = false;
+    engine::timer delay_;
+    engine::request request_;
+    downloaded_pictures::chain pictures_;
+};

@@ -1,0 +1,142 @@
+#include "game/services/promotion/more_games_grid.hpp"
+
+#include <cmath>
+
+#include "engine/display/saved_image.hpp"
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/frame/sounds.hpp"
+#include "game/frame/utils.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/services/promotion/press.hpp"
+#include "game/services/promotion/store_page.hpp"
+#include "game/ui/lib_loading_screen.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+constexpr dirs_def::folder folder{"images/cross_v3/"};
+constexpr int columns = 6;
+constexpr engine::point icon_size = {96, 130}, space = {15, 10};
+constexpr float bar_height = 53, window_top = 48, tile = 128;
+
+}  // namespace
+
+more_games_grid::more_games_grid(more_games_list& list) : full_screen_view("more_games_grid"), list_(list) {
+    const float available = utils::get_safe_width();
+    width_ = (available - space.x * columns - 20) / columns;
+    height_ = width_ * icon_size.y / icon_size.x;
+    scale_ = std::min(1.f, width_ / icon_size.x);
+    first_ = {(width_ + space.x) / 2 + 10 + (area.width() - available) / 2, (height_ + space.y) / 2 + 60};
+
+    add_background();
+    add_scroll_view();
+    add_bar();
+    fade_in();
+
+    auto& dots = lib_loading::new_loading_dots();
+    items["loading_image"] = dots;
+    games_->content().insert(dots);
+    dots.x = area.width() / 2, dots.y = first_.y;
+    on_destroy = [this] { list_.stop_waiting(); };
+    list_.load([this] { show_games(); });
+}
+
+void more_games_grid::add_background() {
+    auto& back = *item<engine::rectangle>("bg");
+    back.tint = {};
+    back.set_picture(folder + "pattern.png");
+    back.tiled = {.x_scale = tile / back.w, .y_scale = tile / back.h};
+}
+
+void more_games_grid::add_bar() {
+    auto& front = add_layer("front");
+    const float margin = utils::get_safe_offset();
+    auto& bar = add_item<engine::image>("top_bg", front, folder + "white_bg.png", engine::screen::visible_area().width(), bar_height);
+    bar.anchor_y = 0, bar.y = area.y_min;
+
+    auto& logo = add_item<engine::image>("top_img", front, folder + "tavrin.png", 70.f, 40.f);
+    logo.anchor_x = logo.anchor_y = 0;
+    logo.x = area.x_min + 16 + margin, logo.y = area.y_min;
+
+    auto& cross = add_item<engine::image>("top_close", front, folder + "close_button.png", 38.f, 38.f);
+    cross.x = area.x_max - margin - 10 - cross.w / 2, cross.y = area.y_min + bar_height / 2 - 3;
+    answer_presses(cross, {.enabled = enabled, .action = [this] { close(); },
+                           .bounce = {.times = {100, 93, 87, 80, 67},
+                                      .scales_x = {1.1f, 0.91f, 1.08f, 0.93f, 1}, .scales_y = {0.9f, 1.09f, 0.92f, 1.07f, 1}}});
+}
+
+void more_games_grid::add_scroll_view() {
+    const float height = area.height() - window_top;
+    games_ = &add_item<engine::scroll_view>("icons_menu", add_layer("middle"),
+                                            engine::scroll_view_params{.width = area.width(), .height = height, .bounces = false});
+    games_->y = window_top / 2;
+    const float left = (area.width() - utils::get_safe_width()) / 2;
+    auto& console = add_item<engine::image>("console_icon", games_->content(), folder + "console_icon.png", 30.f, 28.f);
+    console.x = 33 + left, console.y = 40;
+    auto& heading = add_item<engine::text>("download_more", games_->content(), "More Tavrin games!",
+                                           engine::text_style{.font = "FredokaOne-Regular", .size = 13, .tint = {0.33f, 0.22f, 0.56f}});
+    heading.anchor_x = 0;
+    heading.x = console.x + 20, heading.y = console.y;
+}
+
+void more_games_grid::show_games() {
+    destroy_item("loading_image");
+    const auto count = list_.games().size();
+    for (std::size_t i = 0; i < count; ++i) add_icon(i);
+    if (count == 0) show_that_there_are_none();
+    games_->content_height = games_->content().bounds().y_max + (count ? 35 : 0);
+    list_.mark_as_seen();
+}
+
+void more_games_grid::add_icon(std::size_t index) {
+    const more_game& game = list_.games()[index];
+    const std::string number = std::to_string(index + 1), address = game.icon_address();
+    auto& cell = add_item<engine::group>("icon_" + number, games_->content());
+    cell.name = game.app_name;
+    cell.x = first_.x + float(index % columns) * (width_ + space.x);
+    cell.y = first_.y + float(index / columns) * (height_ + space.y);
+    cell.set_scale(scale_);
+    if (list_.from_resources()) cell.add<engine::image>(folder + address.substr(address.rfind('/') + 1), icon_size.x, icon_size.y);
+    else cell.add<engine::saved_image>(downloaded_pictures::path_of(address), icon_size.x, icon_size.y);
+
+    const float badge_size = game.is_new ? 36 : 30;
+    auto& badge = add_item<engine::image>("icon_download_" + number, cell, folder + (game.is_new ? "new_big.png" : "download_button.png"),
+                                          badge_size, badge_size);
+    badge.x = 0.45f * icon_size.x, badge.y = -0.45f * icon_size.y;
+    cell.touch = [this, &cell, game](const engine::touch_event& e) { return touch_icon(cell, game, e); };
+}
+
+bool more_games_grid::touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e) {
+    if (!enabled) return true;
+    if (e.phase == touch_phase::began) engine::touch::set_focus(&icon, e.finger);
+    if (engine::touch::focus(e.finger) != &icon) return true;
+    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 10) {
+        games_->take_touch(e);
+    } else if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
+        engine::touch::set_focus(nullptr, e.finger);
+        if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game);
+    }
+    return true;
+}
+
+void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
+    game_selected_ = true;
+    sounds::buttonSound();
+    ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = {0.9f * scale_, 1.05f * scale_, scale_}, .callback = [this, game] {
+        game_selected_ = false;
+        utils::logEvent("crosspromo_v3", {{"app_name", game.app_name}});
+        open_store_page(game.url_store.empty() ? "" : "https://" + game.url_store);
+    }});
+}
+
+// Somebody is asleep in the place of the games: there is nothing to wait for.
+void more_games_grid::show_that_there_are_none() {
+    for (const char* heading : {"console_icon", "download_more"}) destroy_item(heading);
+    auto& sleeper = add_item<engine::image>("no_games", games_->content(), folder + "no_games.png");
+    sleeper.x = area.width() / 2, sleeper.y = (area.height() - window_top) / 2;
+    sleeper.move_anchor(0.5f, 1);                     // breath lifts it, it stays where it lies
+    create_transition("breath", sleeper, {.y_scale = 1.03f, .time = 3200, .shape = engine::easings::continuous_loop, .iterations = 0});
+}
