@@ -75,7 +75,7 @@ void crosspromo_pager::add_arrow(const char* name, int direction) {
     arrow.x = float(direction) * (area.x_max - 20 - utils::get_safe_offset());
     arrow.x_scale = float(direction);
     answer_presses(arrow, {.enabled = enabled, .action = [this, direction] { turn(direction); },
-                           .bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .flipped = float(direction)}});
+                           .bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .flipped = float(direction)}, .at_once = true});
 }
 
 void crosspromo_pager::add_dots() {

@@ -11,14 +11,16 @@ void answer_presses(engine::display_object& button, press what) {
         if (e.phase == touch_phase::began || e.phase == touch_phase::moved || engine::touch::focus(e.finger) != &button) return true;
         engine::touch::set_focus(nullptr, e.finger);
         if (!what.enabled || !lib_popups::is_within_bounds(button, e)) return true;
-        what.enabled = false;
         sounds::buttonSound();
         auto bounce = what.bounce;
-        bounce.callback = [&enabled = what.enabled, action = what.action] {
-            enabled = true;
-            action();
-        };
+        what.enabled = what.at_once;
+        if (!what.at_once)
+            bounce.callback = [&enabled = what.enabled, action = what.action] {
+                enabled = true;
+                action();
+            };
         ui_effects::bounce(what.bounced ? *what.bounced : button, bounce);
+        if (what.at_once) what.action();
         return true;
     };
 }

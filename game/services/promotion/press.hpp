@@ -9,6 +9,7 @@ struct press {
     std::function<void()> action;        // after the bounce
     ui_effects::effect_params bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}};
     engine::display_object* bounced = nullptr;  // null: the button itself
+    bool at_once = false;                // it acts while it bounces, and its view answers on
 };
 
 void answer_presses(engine::display_object& button, press what);
