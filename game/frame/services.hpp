@@ -163,6 +163,7 @@ struct ads_service {
     hook<bool(std::string_view placement, bool force, bool skip_next_panel)> show_interstitial;
     hook<bool(std::string_view placement, bool check_only)> is_video_ready;  // loads one when there is none
     hook<void(std::string_view placement)> show_video;
+    hook<void()> hide_banner, show_banner;           // hidden: until it is shown again
     std::string video_name;                          // whose reward is pending: set before, cleared by who pays it
 
     // For whoever paces ads of his own.
@@ -197,7 +198,8 @@ struct attribution_service {
 inline attribution_service lib_singular;
 
 struct notification_service {
-    hook<void()> load, init, register_notifications, cancel_notifications;
+    hook<void()> load, register_notifications, cancel_notifications;
+    hook<void(bool user_initiated)> init;            // who switches them on may be asked for the permission at once
     hook<bool()> initialized;
 };
 inline notification_service lib_notification;
@@ -209,6 +211,8 @@ struct consent_service {
     hook<void()> show_gdpr_settings;
 };
 inline consent_service lib_cmp;
+
+inline load_service lib_gdpr_notice;                 // the first room of a run may tell how privacy is kept
 
 struct analytics_service {
     hook<void(bool debug)> init;

@@ -7,7 +7,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/record.hpp"
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(notification_def, alert, category)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(notification_def, alert, category, disabled)
 
 template <class Visit>
 void build_settings::each_field(Visit visit) {
@@ -22,8 +22,9 @@ void build_settings::each_field(Visit visit) {
         banners_disabled, rewarded_videos_disabled, force_show_rewarded, hide_crosspromo, ads_provider_mode,
         ads_offset, time_between_ads, kardonEnterprise, nativeutils_disabled, parental_gate, parental_gate_mode,
         hide_gdpr_notice,
-        can_use_android_backup, game_services_enabled, push_notifications, push_notifications_delay, google_firebase,
-        firebase_remote_config, singular_enabled, singular_api_key, singular_secret, singular_forwarded_events, show_cmp,
+        can_use_android_backup, game_services_enabled, push_notifications, push_notifications_delay,
+        push_notifications_duplicates, push_notifications_smart, notifications_request_min_seconds_running,
+        notifications_request_allow_while_init_blocked, google_firebase, firebase_remote_config, singular_enabled, singular_api_key, singular_secret, singular_forwarded_events, show_cmp,
         lib_ads_wait_consent, huawei_ads_test_ids, cmp_sfbx_appkey, ironsource_adquality_app_key,
         ironsource_mediation, ironsource_impressions_log_singular, ironsource_impressions_log_firebase,
         ironsource_adquality, notifications, rateDialog, more_tavrin_games, show_crosspromo_icon, rate_after_days,

@@ -12,6 +12,7 @@
 struct notification_def {
     std::string alert;  // the English text; the languages' group "notifications" translates it by number
     int category = 0;
+    bool disabled = false;
 };
 
 struct build_settings {
@@ -49,6 +50,9 @@ struct build_settings {
     std::string parental_gate_mode = "easy";  // or "hard": two-digit sums
     bool can_use_android_backup = false, game_services_enabled = false, push_notifications = false;
     std::optional<double> push_notifications_delay;  // seconds
+    bool push_notifications_duplicates = false, push_notifications_smart = false;
+    double notifications_request_min_seconds_running = 60;
+    bool notifications_request_allow_while_init_blocked = false;
     bool google_firebase = false, firebase_remote_config = false, singular_enabled = false;
     std::string singular_api_key, singular_secret;
     std::vector<std::string> singular_forwarded_events;

@@ -12,5 +12,6 @@ struct params {
 };
 
 void show_dialog(params request);                 // nothing while one is open
+bool is_open();
 
 }  // namespace parental_gate

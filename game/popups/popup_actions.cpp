@@ -88,7 +88,7 @@ void switch_notifications(const button_press& press) {
     auto& notifications = services::lib_notification;
     if (!press.state) notifications.cancel_notifications();
     else if (notifications.initialized()) notifications.register_notifications();
-    else notifications.init();
+    else notifications.init(true);
 }
 
 void switch_videos(const button_press& press) {

@@ -171,6 +171,7 @@ void room_scene::show_popup_if_needed() {
 void room_scene::show(scene_phase phase) {
     if (phase == scene_phase::will) {
         if (!game) restart_game();
+        if (!tavrin_settings.hide_gdpr_notice) services::lib_gdpr_notice.load();
         return;
     }
     shown_time_ = engine::clock::game_ms();

@@ -1,7 +1,10 @@
 #include "game/services/load.hpp"
 
 #include "game/frame/services.hpp"
+#include "game/services/lib_cmp.hpp"
 #include "game/services/lib_firebase.hpp"
+#include "game/services/lib_gdpr_notice.hpp"
+#include "game/services/lib_notification.hpp"
 #include "game/services/lib_remote_config.hpp"
 #include "game/services/lib_singular.hpp"
 #include "game/services/promotion/lib_ads_tavrin.hpp"
@@ -30,4 +33,22 @@ void online::load() {
     };
     services::lib_singular.init = lib_singular::init;
     services::lib_singular.log_impression = lib_singular::log_impression;
+
+    phone_notifications::record();
+    services::lib_notification.load = lib_notification::load;
+    services::lib_notification.init = [](bool user_initiated) { lib_notification::init({.user_initiated = user_initiated}); };
+    services::lib_notification.initialized = lib_notification::initialized;
+    services::lib_notification.register_notifications = lib_notification::register_notifications;
+    services::lib_notification.cancel_notifications = lib_notification::cancel_notifications;
+
+    services::lib_cmp.init = [](bool display_consent, const std::function<void(const std::string&)>& callback) {
+        lib_cmp::init({.display_consent = display_consent, .callback = [callback](const engine::json& event) {
+            callback(event.is_object() ? event.value("result", "") : "");
+        }});
+    };
+    services::lib_cmp.is_subject_to_gdpr = lib_cmp::is_subject_to_gdpr;
+    services::lib_cmp.is_consent_accepted = lib_cmp::is_consent_accepted;
+    services::lib_cmp.can_display_ads = lib_cmp::can_display_ads;
+    services::lib_cmp.show_gdpr_settings = lib_cmp::show_gdpr_settings;
+    services::lib_gdpr_notice.load = lib_gdpr_notice::load;
 }

@@ -1,0 +1,87 @@
+#include "game/services/gdpr_notice.hpp"
+
+#include <algorithm>
+
+#include "engine/device.hpp"
+#include "engine/display/picture.hpp"
+#include "engine/display/text.hpp"
+#include "engine/stage.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/popups/parental_gate.hpp"
+
+using engine::touch_phase;
+
+namespace {
+
+constexpr float font_size = 10, line_height = 13, least_height = 26, close_size = 25;
+
+std::vector<std::string> split(std::string_view text, std::string_view separator) {
+    std::vector<std::string> pieces;
+    for (std::size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size()))
+        pieces.emplace_back(text.substr(0, end));
+    pieces.emplace_back(text);
+    return pieces;
+}
+
+}  // namespace
+
+gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params)), lines_(split(params_.text, "\\n")) {
+    name = "gdpr_notice";
+    const auto screen = engine::screen::play_area();
+    const float width = screen.width(), height = float(lines_.size()) * line_height + 10;
+    x = screen.centre().x, y = screen.y_min + params_.y + height / 2;
+
+    auto& back = add_item<engine::rectangle>("bg", *this, width, height);
+    back.tint = {0, 0, 0, 0.6f};
+    back.touch = [this](const engine::touch_event& e) {
+        if (e.phase == touch_phase::ended && !clicked_) ask_for_policy();
+        return true;
+    };
+    add_text(width, height);
+    add_close_button(width, height);
+
+    // Nothing of the room comes above it; only the question to the grown-up that it has led to does.
+    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
+        if (!parental_gate::is_open()) to_front();
+    });
+    alpha = 0;
+    create_transition("fade", *this, {.alpha = 1, .time = 50, .shape = engine::easings::in_sine, .on_complete = [this] {
+        if (params_.on_shown) params_.on_shown();
+    }});
+    if (params_.close_time > 0) create_timer("close", params_.close_time, [this] { close(); });
+}
+
+void gdpr_notice::add_text(float width, float height) {
+    const float base = 10 + std::max(least_height - height, 0.f);
+    const float middle = float(lines_.size()) / 2;
+    std::vector<engine::text*> shown;
+    float widest = width - 30;
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        auto& line = add_item<engine::text>("text_" + std::to_string(i + 1), *this, lines_[i], engine::text_style{.size = font_size});
+        line.y = base / 2 + (float(i) - middle) * line_height;
+        widest = std::max(widest, line.width());
+        shown.push_back(&line);
+    }
+    for (auto* line : shown) line->set_scale((width - 30) / widest);
+}
+
+void gdpr_notice::add_close_button(float width, float height) {
+    auto& button = add_item<engine::image>("close_button", *this, "images/gdpr_notice/cancel.png", close_size, close_size);
+    button.x = width / 2 - 13 - utils::get_safe_offset(), button.y = 13 - height / 2;
+    button.touch = [this](const engine::touch_event& e) {
+        if (e.phase == touch_phase::began && !std::exchange(clicked_, true)) close();
+        return true;
+    };
+}
+
+void gdpr_notice::ask_for_policy() const {
+    parental_gate::show_dialog({.success_callback = [address = params_.privacy_address] {
+        engine::device::alert("Confirm", "Would you like to visit our Privacy Policy webpage?", {"No", "Yes"}, [address](int button) {
+            if (button == 2) engine::device::open_address(address);
+        });
+    }});
+}
+
+void gdpr_notice::close() {
+    create_transition("fade", *this, {.alpha = 0, .time = 50, .shape = engine::easings::out_sine, .on_complete = [this] { destroy(); }});
+}
