@@ -6,6 +6,7 @@
 #include "game/lib_ads/ads_provider.hpp"
 
 void banners::preload() {
+    if (keep_hidden_) return;
     const double age_of_install = double(engine::clock::calendar() - session.first_run.value_or(0));
     if (!first_open_checked_ && age_of_install < tavrin_settings.fo_delay_banner.value_or(0)) return;
     first_open_checked_ = true;
@@ -16,6 +17,11 @@ void banners::preload() {
 void banners::hide_banner(bool destroy) {
     for (const ad_hook& hook : road_map_.hooks())
         if (auto* const network = network_of(hook)) network->hide_banner(hook, destroy);
+}
+
+void banners::keep_hidden(bool hidden) {
+    keep_hidden_ = hidden;
+    hidden ? hide_banner() : preload();
 }
 
 void banners::on_event(const std::string& action, const engine::event& event) {

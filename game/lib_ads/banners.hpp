@@ -8,9 +8,10 @@ public:
     explicit banners(lib_ads_v2& ads) : served_ads(ads, "banner", "banner_event") {}
 
     void hide_banner(bool destroy = false);            // until the next preload
+    void keep_hidden(bool hidden);                     // for as long as something else stands there
 
 private:
     void preload() override;
     void on_event(const std::string& action, const engine::event& event) override;
-    bool first_open_checked_ = false;
+    bool first_open_checked_ = false, keep_hidden_ = false;
 };

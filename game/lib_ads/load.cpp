@@ -27,6 +27,8 @@ void start() {
     auto& videos = ads->rewarded_videos;
     service.is_video_ready = [&](string_view name, bool check_only) { return videos.is_video_ready(name, check_only); };
     service.show_video = [&](string_view name) { videos.show_video(name); };
+    service.hide_banner = [] { ads->banners.keep_hidden(true); };
+    service.show_banner = [] { ads->banners.keep_hidden(false); };
 }
 
 }  // namespace
