@@ -1,22 +1,15 @@
 #include "game/lib_ads/ads_test_panel.hpp"
 
 #include "engine/device.hpp"
-#include "engine/display/shapes.hpp"
-#include "engine/display/text.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/services.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
 
 namespace {
-constexpr float button_width = 150, button_height = 22, step = 25;
 constexpr auto video = "hookname_1";
 }  // namespace
 
 ads_test_panel::ads_test_panel(lib_ads_v2& ads) {
-    const auto screen = engine::screen::play_area();
-    x = screen.x_min + button_width / 2 + 5, y = screen.y_min + step;
-
     add_button("Init", [&ads] { ads.init(); });
     add_button("Preload interstitial", [&ads] { ads.interstitials.preload(); });
     add_button("Show interstitial", [&ads] {
@@ -30,18 +23,6 @@ ads_test_panel::ads_test_panel(lib_ads_v2& ads) {
     add_button("Remove ads", [&ads] { ads.remove_ads(); });
     add_button("Restart ads", [&ads] { ads.restart_ads(); });
     add_button("Loading screen", [] { ad_loading_screen::show(); });
-}
-
-engine::text& ads_test_panel::add_button(const std::string& label, std::function<void()> action) {
-    auto& back = add<engine::rectangle>(button_width, button_height);
-    back.tint = {0.9f, 0.9f, 0.9f};
-    auto& text = add<engine::text>(label, engine::text_style{.size = 12, .tint = {0, 0, 0}});
-    back.y = text.y = step * float(count_++);
-    back.touch = [action = std::move(action)](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::ended) action();
-        return true;
-    };
-    return text;
 }
 
 void ads_test_panel::add_video_buttons(lib_ads_v2& ads) {

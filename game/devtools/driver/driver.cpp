@@ -22,6 +22,8 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/lib_ads/load.hpp"
 #include "game/popups/popup_samples.hpp"
+#include "game/services/lib_cmp.hpp"
+#include "game/services/remote_config_panel.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_switch.hpp"
 
@@ -311,6 +313,8 @@ json driver::debug(words& given) {
              return given.end(), utils::create_polygon({.terminal = true, .filename = file}), json();
          }},
         {"ads", [&] { return given.end(), lib_ads::test(), json(); }},
+        {"remote_config", [&] { return given.end(), remote_config_panel::toggle(), json(); }},
+        {"gdpr_settings_button", [&] { return given.end(), lib_cmp::init({.settings_button = true}), json(); }},
         {"give_potions", [&] { return given.end(), cheats::give_potions(), json(); }},
         {"simulateAds", [&] { return done(!off() ? utils::simulateAds() : (utils::removeSimulateAds(), true)); }},
     };
