@@ -88,7 +88,7 @@ void potion_making_game::potion_landed() {
 void potion_making_game::finish_animation() {
     if (state_ == state::leaving) return;
     const auto before = std::exchange(state_, state::leaving);
-    if (before == state::cooking) return lib_ui::gotoScene_with_loading("scene_chemistry_notebook", true);
+    if (before == state::cooking) return lib_ui::gotoScene_with_loading("scene_chemistry_notebook");
     constexpr double apart = 200;
     double flight = 0;
     if (before == state::landed) {

@@ -10,6 +10,7 @@
 #include "game/minigames/potion_making/pot.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
 #include "game/popups/popup_button.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -164,6 +165,7 @@ TEST_F(potion_cooking, spends_nothing_when_it_is_left_before) {
     engine::keys::press({"back", false});
     run(4000);
     EXPECT_EQ(engine::scenes::current(), "scene_chemistry_notebook");
+    EXPECT_EQ(lib_interface::interface->layers["buttons"]->alpha, 1);   // which lead on from there
     EXPECT_EQ(potions(), 0);
     EXPECT_EQ(ingredients_left(), 6);
 }
