@@ -74,7 +74,7 @@ bool gas_bubble::on_touch(const engine::touch_event& e) {
         if (e.phase == touch_phase::moved) return pull_to(finger), true;
         table_.hint.let_go(e.finger);
         woble(true);
-        if (place_ == place::outside) float_to_rest();
+        let_go(finger);
     }
     return true;
 }
@@ -116,13 +116,16 @@ void gas_bubble::leave_neck() {
     table_.item("device_3")->to_front();
 }
 
-// It may be let go before it has got to the pot: it goes on.
-void gas_bubble::float_to_rest() {
-    const point at = table_.to_local(parent()->to_content(target_));
-    const point pot = potion_making::place("drop_points", "bubble");
-    const bool is_for_pot = table_.is_at(at, "bubble") || table_.is_on_pot(at);
-    target_ = is_for_pot ? parent()->to_local(table_.to_content(pot)) : over_neck;
-    if (!is_for_pot) sounds::play_sound("ball_drop");
+// Over the pot, however far it has followed: it goes on by itself, through the neck if need be.
+void gas_bubble::let_go(point finger) {
+    const point at = table_.to_local(parent()->to_content(finger));
+    if (table_.is_at(at, "bubble") || table_.is_on_pot(at)) {
+        target_ = parent()->to_local(table_.to_content(potion_making::place("drop_points", "bubble")));
+        if (place_ == place::globe) place_ = place::neck;
+    } else if (place_ == place::outside) {
+        target_ = over_neck;
+        sounds::play_sound("ball_drop");
+    }
 }
 
 void gas_bubble::go_into_pot() {

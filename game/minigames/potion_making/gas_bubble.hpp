@@ -25,7 +25,7 @@ private:
     void step();
     void squeeze();
     void leave_neck();
-    void float_to_rest();
+    void let_go(engine::point finger);
     void go_into_pot();
 
     lab_table& table_;

@@ -138,6 +138,13 @@ TEST_F(potion_cooking, takes_what_is_let_go_anywhere_on_its_device) {
     carry(table->item("device_1"), {135, -40});
     run(3000);
     EXPECT_TRUE(table->busy);                // it pours into the pot
+    run(2000);
+    give(3, {0, 0});
+    for (int taps = 0; taps < 14; ++taps) tap(table->to_content({0, -50})), run(100);
+    run(2500);
+    carry(table->item<game_object>("device_3")->item("bubble"), {135, -40});   // straight through the glass
+    run(1500);
+    EXPECT_TRUE(table->pot().item("gas"));
 }
 
 TEST_F(potion_cooking, ends_each_show_with_its_potion) {
