@@ -103,6 +103,31 @@ TEST_F(hall, finds_everything_as_it_was_left) {
     }
 }
 
+TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
+    enter("scene_hall");
+    int opened = 0;
+    services::lib_crosspromo_v3.new_crosspromo = [&opened] { ++opened; };
+    auto& tv = thing("tv");
+    // Pictures come by chance; the one right below the shine is seen.
+    const auto is_seen = [&shine = tv.part("shine")](engine::display_object& picture) {
+        return shine.visible && picture.parent()->index_of(picture) + 1 == shine.parent()->index_of(shine);
+    };
+    const auto shows = [&](const char* picture) {
+        for (int i = 0; i < 100 && !is_seen(tv.part(picture)); ++i) tv.turn(true, true);
+        ASSERT_TRUE(is_seen(tv.part(picture)));
+    };
+    shows("tv9");
+    touch_part(tv, "tv3");
+    EXPECT_EQ(opened, 0);
+    shows("tv3");
+    touch_part(tv, "tv3");
+    EXPECT_EQ(opened, 1);
+    tv.turn(false, true);
+    touch_part(tv, "tv3");
+    EXPECT_EQ(opened, 1);
+    services::lib_crosspromo_v3.new_crosspromo.clear();
+}
+
 TEST_F(hall, first_guests_are_still_there_after_a_kill) {
     enter("scene_hall");
     auto file = [this](const char* name) { return engine::json::parse(std::ifstream(folder / name)); };

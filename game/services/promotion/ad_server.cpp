@@ -41,12 +41,13 @@ std::string ad_server::with(const std::string& address, const std::string& key, 
 
 std::string ad_server::address(const std::string& app_id) {
     const auto screen = engine::screen::play_area();
-    std::string made = service_address(service, path, {{"o", tavrin_settings.orientation}, {"s", tavrin_settings.targetPlatform}});
+    const auto& build = tavrin_settings;
+    std::string made = service_address(service, path, {{"o", build.orientation}, {"s", build.targetPlatform}});
     made = with_base64(made, "aaid", encoded_id());
     const std::pair<const char*, std::string> rest[] = {
         {"w", as_text(screen.width())}, {"h", as_text(screen.height())}, {"a", app_id},
-        {"q", engine::screen::high_resolution() ? "-hd" : ""}, {"app_version", tavrin_settings.app_version},
-        {"app_version_string", tavrin_settings.app_version}, {"build", tavrin_settings.build_time}};
+        {"q", engine::screen::high_resolution() ? "-hd" : ""}, {"app_version", build.app_version},
+        {"app_version_string", build.app_version}, {"build", build.build_time}};
     for (const auto& [key, value] : rest) made = with(made, key, value);
     return made;
 }

@@ -14,7 +14,8 @@ public:
     bool is_ready() const { return is_ready_; }
 
 private:
-    void ask(const std::string& address, const std::string& what, const char* refused, std::function<void(const engine::json&)> then);
+    void ask(const std::string& address, const std::string& what, const char* refused,
+             std::function<void(const engine::json&)> then);
     void on_creative(const engine::json& answer);
     void load_template();
     void fetch_pictures();

@@ -5,7 +5,6 @@
 #include "engine/display/saved_image.hpp"
 #include "game/frame/record.hpp"
 #include "game/services/promotion/downloaded_pictures.hpp"
-#include "game/services/promotion/press.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "game/services/promotion/store_page.hpp"
 
@@ -58,7 +57,7 @@ engine::effect blur_of(const json& given) {
 creative_view::creative_view(const json& layout, creative_record creative, std::function<void(bool)> on_close)
     : full_screen_view("creative_view"), creative_(std::move(creative)), on_close_(std::move(on_close)),
       content_(add_item<game_object>("content", add_layer("middle"),
-                                     object_params{.is_container = true, .width = area.width() + 2, .height = area.height() + 2})),
+                                     object_params{true, area.width() + 2, area.height() + 2})),
       bands_(layout_template::bands(layout, area)) {
     for (const char* name : {"back", "main", "front"}) content_.add_layer(name);
     int number = 0;
@@ -69,7 +68,7 @@ creative_view::creative_view(const json& layout, creative_record creative, std::
         auto* const picture = content_.item<engine::picture>(std::to_string(number));
         if (picture && named.is_object() && named.value("animate", json()) == 1) pulse(*picture);
     }
-    if (!can_be_closed()) add_cross();
+    if (!can_be_closed()) add_cross([this] { close_ad(false); });
     enabled = true;
     create_timer("enable_back_button", 1000, [this] { back_button_enabled_ = true; });
 }
@@ -145,7 +144,8 @@ void creative_view::pulse(engine::picture& element) {
     auto& c = element.corners;
     const auto& there_and_back = engine::easings::continuous_loop;
     create_transition("pulse_" + std::to_string(transitions.size()), element,
-                      {.numbers = {{&c.x1, -dx}, {&c.y1, -dy}, {&c.x2, -dx}, {&c.y2, dy}, {&c.x3, dx}, {&c.y3, dy}, {&c.x4, dx}, {&c.y4, -dy}},
+                      {.numbers = {{&c.x1, -dx}, {&c.y1, -dy}, {&c.x2, -dx}, {&c.y2, dy},
+                                   {&c.x3, dx}, {&c.y3, dy}, {&c.x4, dx}, {&c.y4, -dy}},
                        .time = 1500, .shape = there_and_back, .iterations = 0});
 }
 
@@ -158,12 +158,6 @@ bool creative_view::can_be_closed() const {
         const float height = std::min(at.y_max, screen.y_max) - std::max(at.y_min, screen.y_min);
         return way->shown() && width >= least && height >= least;
     });
-}
-
-void creative_view::add_cross() {
-    auto& cross = add_item<engine::image>("close", add_layer("front"), "images/cross_icon/xp_cancel.png", 40.f, 40.f);
-    cross.x = area.x_max - 25, cross.y = area.y_min + 25;
-    answer_presses(cross, {.enabled = enabled, .action = [this] { close_ad(false); }});
 }
 
 void creative_view::on_back() {

@@ -32,7 +32,6 @@ private:
     void act(const std::string& role);
     void pulse(engine::picture& element);
     bool can_be_closed() const;
-    void add_cross();
     void on_back() override;
 
     const creative_record creative_;

@@ -5,7 +5,8 @@
 #include "game/frame/utils.hpp"
 #include "game/services/promotion/press.hpp"
 
-crosspromo_icon_button::crosspromo_icon_button(const crosspromo_list& list, std::size_t& shown, std::function<void(const std::string&)> open)
+crosspromo_icon_button::crosspromo_icon_button(const crosspromo_list& list, std::size_t& shown,
+                                               std::function<void(const std::string&)> open)
     : list_(list), icon_id_(shown), open_(std::move(open)) {
     visible = false;
     engine::events::listen(*this, "remote_config_event", [this](const engine::event&) { follow_configuration(); });
@@ -19,13 +20,9 @@ void crosspromo_icon_button::show_games(bool with_bounce) {
     else visible = true;
 }
 
-void crosspromo_icon_button::pop_in() {
-    ui_effects::bounce(*this, {.times = {150, 70, 60}, .scales = {1.1f, 0.9f, 1}, .start_scale_x = 0.01f, .start_scale_y = 0.01f});
-}
-
 void crosspromo_icon_button::follow_configuration() {
     if (tavrin_settings.show_crosspromo_icon) return show_games(true);
-    if (visible) create_transition("hide", *this, {.x_scale = 0.01f, .y_scale = 0.01f, .time = 150, .on_complete = [this] { visible = false; }});
+    if (visible) shrink_away();
 }
 
 void crosspromo_icon_button::change_crosspromo_icon() {
@@ -33,8 +30,9 @@ void crosspromo_icon_button::change_crosspromo_icon() {
     if (games.empty()) return;
     icon_id_ = icon_id_ % games.size() + 1;
     const auto& game = games[icon_id_ - 1];
-    auto& icon = add_item<engine::saved_image>("icon", *this, downloaded_pictures::path_of(game.icon.address()), game.icon.width, game.icon.height);
-    answer_presses(icon, {.enabled = enabled_, .action = [this, sku = game.app_sku] {
+    auto& icon = add_item<engine::saved_image>("icon", *this,
+                                               downloaded_pictures::path_of(game.icon.address()), game.icon.width, game.icon.height);
+    answer_presses(icon, {.enabled = enabled, .action = [this, sku = game.app_sku] {
         utils::logEvent("crosspromo_opened", {{"opened", true}});
         open_(sku);
     }, .bounced = this});

@@ -2,10 +2,10 @@
 // remote configuration shows and hides it.
 #pragma once
 
-#include "game/display/game_object.hpp"
+#include "game/services/promotion/configured_button.hpp"
 #include "game/services/promotion/crosspromo_list.hpp"
 
-class crosspromo_icon_button : public game_object {
+class crosspromo_icon_button : public configured_button {
 public:
     // `shown`: the icon that the button before this one showed last; kept up to date.
     crosspromo_icon_button(const crosspromo_list& list, std::size_t& shown, std::function<void(const std::string& sku)> open);
@@ -18,10 +18,8 @@ public:
 private:
     void change_crosspromo_icon();
     void follow_configuration();
-    void pop_in();
 
     const crosspromo_list& list_;
     std::size_t& icon_id_;               // from 1; 0: none yet
     std::function<void(const std::string&)> open_;
-    bool enabled_ = true;
 };

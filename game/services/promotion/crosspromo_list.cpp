@@ -10,20 +10,15 @@
 #include "game/frame/service_address.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/services/promotion/saved_list.hpp"
 
 using engine::json;
 
 namespace {
 
 constexpr auto list_file = "crosspromo_icon.json", update_file = "crosspromo_icon_local.json";
-constexpr std::int64_t a_day = 86400;                 // seconds
 constexpr double before_request = 5000, between_pictures = 100;  // ms
 constexpr std::size_t most_games = 30;
-
-json record_of(const char* file) {
-    json kept = utils::fileExists(file) ? utils::loadTable(file) : json();
-    return kept.is_object() ? kept : json::object();
-}
 
 // Only games that can be shown: with an icon, and a picture of a known size.
 std::vector<crosspromo_creative> read_games(const json& list) {
@@ -55,10 +50,12 @@ std::vector<std::string> installed_games() {
     return all;
 }
 
-json without(json list, const std::vector<std::string>& skus) {
+json without(const json& list, const std::vector<std::string>& skus) {
     json left = json::array();
-    for (json& entry : list)
-        if (entry.is_object() && std::ranges::count(skus, utils::as_text(entry.value("app_sku", json()))) == 0) left.push_back(std::move(entry));
+    for (const json& entry : list) {
+        const json sku = entry.is_object() ? entry.value("app_sku", json()) : json();
+        if (sku.is_string() && std::ranges::count(skus, sku.get<std::string>()) == 0) left.push_back(entry);
+    }
     return left;
 }
 
@@ -70,18 +67,17 @@ void from_json(const json& given, promoted_picture& picture) { record::read(pict
 
 void crosspromo_list::init() {
     const bool first_time = !std::exchange(initialized_, true);
-    const auto games = read_games(record_of(list_file));
+    const auto games = read_games(saved_list::read(list_file));
     const bool complete = !games.empty() && std::ranges::all_of(pictures_of(games), downloaded_pictures::is_there);
     if (complete) use(games, first_time);
     if (!first_time) return;
-    const json updated = record_of(update_file).value("last_update", json());
-    const bool fresh = !tavrin_settings.debug && updated.is_number() && updated.get<double>() + a_day > double(engine::clock::calendar());
-    if (games.empty() || !fresh) ask();
+    if (games.empty() || tavrin_settings.debug || !saved_list::is_fresh(update_file)) ask();
     else if (!complete) fetch_pictures();
 }
 
 void crosspromo_list::ask() {
-    const std::string address = service_address("crosspromo", "/tavrin_igxp.php", {{"s", tavrin_settings.targetPlatform}, {"a", tavrin_settings.sku}});
+    const std::string address = service_address("crosspromo", "/tavrin_igxp.php",
+                                                {{"s", tavrin_settings.targetPlatform}, {"a", tavrin_settings.sku}});
     if (address.empty()) return;
     delay_ = engine::start_timer(*this, before_request, [this, address] {
         request_ = engine::get(*this, address, [this](const engine::answer& got) { on_answer(got); });
@@ -97,13 +93,13 @@ void crosspromo_list::on_answer(const engine::answer& got) {
     if (answer["assets_data"].empty()) answer["assets_data"] = without(all, {tavrin_settings.sku});
     if (answer["assets_data"].empty()) return;
     utils::saveTable({{"last_update", engine::clock::calendar()}}, update_file);
-    if (!games_.empty() && answer == record_of(list_file)) return;
+    if (!games_.empty() && answer == saved_list::read(list_file)) return;
     utils::saveTable(answer, list_file);
     fetch_pictures();
 }
 
 void crosspromo_list::fetch_pictures() {
-    const auto games = read_games(record_of(list_file));
+    const auto games = read_games(saved_list::read(list_file));
     pictures_.fetch(pictures_of(games), [this, games](const downloaded_pictures::outcome& all) {
         if (all && !games.empty()) use(games, true);
     }, between_pictures);

@@ -11,7 +11,9 @@ struct promoted_picture {
     std::string image, image_hd;
     float width = 0, height = 0;                      // points
 
-    void each_field(auto visit) { visit("image", image), visit("image_hd", image_hd), visit("width", width), visit("height", height); }
+    void each_field(auto visit) {
+        visit("image", image), visit("image_hd", image_hd), visit("width", width), visit("height", height);
+    }
     const std::string& address() const;               // of the one that is sharp enough for the screen
 };
 void from_json(const engine::json& record, promoted_picture& picture);
@@ -23,7 +25,8 @@ struct crosspromo_creative {
 
     void each_field(auto visit) {
         visit("app_sku", app_sku), visit("app_name", app_name), visit("app_url", app_url), visit("view_url", view_url);
-        visit("position", position), visit("display_time", display_time), visit("icon", icon), visit("image_landscape", image_landscape);
+        visit("position", position), visit("display_time", display_time);
+        visit("icon", icon), visit("image_landscape", image_landscape);
     }
 };
 

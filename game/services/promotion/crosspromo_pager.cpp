@@ -29,7 +29,6 @@ crosspromo_pager::crosspromo_pager(std::vector<crosspromo_creative> games, std::
     if (start != games_.end()) position_ = float(start - games_.begin());
 
     auto& front = add_layer("front");
-    const float margin = utils::get_safe_offset();
     if (games_.size() > 1) {
         add_arrow("arrow_left", -1);
         add_arrow("arrow_right", 1);
@@ -37,10 +36,8 @@ crosspromo_pager::crosspromo_pager(std::vector<crosspromo_creative> games, std::
     }
     auto& sticker = add_item<engine::image>("ad", front, folder + "xp_ad_sticker.png", 45.f, 31.f);
     sticker.anchor_x = 0, sticker.anchor_y = 1;
-    sticker.x = area.x_min + margin + 4, sticker.y = area.y_max - 3;
-    auto& cross = add_item<engine::image>("close", front, folder + "xp_cancel.png", 40.f, 40.f);
-    cross.x = area.x_max - 25 - margin, cross.y = area.y_min + 25;
-    answer_presses(cross, {.enabled = enabled, .action = [this] { close(); }});
+    sticker.x = area.x_min + utils::get_safe_offset() + 4, sticker.y = area.y_max - 3;
+    add_cross([this] { close(); });
 
     place_pages();
     report_view();
@@ -53,7 +50,8 @@ void crosspromo_pager::add_page(std::size_t index) {
     auto& cover = page.add_item<engine::rectangle>("bg", page, area.width(), area.height());
     cover.tint = {0, 0, 0};
     const auto& picture = game.image_landscape;
-    page.add_item<engine::saved_image>("creative", page, downloaded_pictures::path_of(picture.address()), picture.width, picture.height);
+    page.add_item<engine::saved_image>("creative", page,
+                                       downloaded_pictures::path_of(picture.address()), picture.width, picture.height);
     add_download_button(page, game);
     pages_.push_back(page);
 }
@@ -75,7 +73,8 @@ void crosspromo_pager::add_arrow(const char* name, int direction) {
     arrow.x = float(direction) * (area.x_max - 20 - utils::get_safe_offset());
     arrow.x_scale = float(direction);
     answer_presses(arrow, {.enabled = enabled, .action = [this, direction] { turn(direction); },
-                           .bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .flipped = float(direction)}, .at_once = true});
+                           .bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .flipped = float(direction)},
+                           .at_once = true});
 }
 
 void crosspromo_pager::add_dots() {
@@ -118,7 +117,8 @@ void crosspromo_pager::report_view() {
 void crosspromo_pager::turn(int pages) { move_to(std::round(position_) + float(pages), 500); }
 
 void crosspromo_pager::move_to(float position, double ms) {
-    create_transition("snap_middle", *this, {.numbers = {{&position_, position}}, .time = ms, .shape = engine::easings::in_out_sine,
+    create_transition("snap_middle", *this, {.numbers = {{&position_, position}}, .time = ms,
+                                             .shape = engine::easings::in_out_sine,
                                              .on_step = [this] { place_pages(); }, .on_complete = [this] { report_view(); }});
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/keys.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/utils/helpers.hpp"
+#include "game/services/promotion/press.hpp"
 
 namespace {
 
@@ -27,10 +29,18 @@ full_screen_view::full_screen_view(const char* name) : area(centred(engine::scre
 
 void full_screen_view::fade_in() {
     alpha = 0.01f;
-    create_transition("fade", *this, {.alpha = 1, .time = 200, .shape = engine::easings::in_sine, .on_complete = [this] { enabled = true; }});
+    create_transition("fade", *this, {.alpha = 1, .time = 200, .shape = engine::easings::in_sine,
+                                      .on_complete = [this] { enabled = true; }});
+}
+
+void full_screen_view::add_cross(std::function<void()> action) {
+    auto& cross = add_item<engine::image>("close", add_layer("front"), "images/cross_icon/xp_cancel.png", 40.f, 40.f);
+    cross.x = area.x_max - 25 - utils::get_safe_offset(), cross.y = area.y_min + 25;
+    answer_presses(cross, {.enabled = enabled, .action = std::move(action)});
 }
 
 void full_screen_view::close() {
     enabled = false;
-    create_transition("fade", *this, {.alpha = 0, .time = 200, .shape = engine::easings::in_sine, .on_complete = [this] { destroy(); }});
+    create_transition("fade", *this, {.alpha = 0, .time = 200, .shape = engine::easings::in_sine,
+                                      .on_complete = [this] { destroy(); }});
 }

@@ -12,6 +12,7 @@ public:
 protected:
     explicit full_screen_view(const char* name);
     void fade_in();                      // touches are answered from its end on
+    void add_cross(std::function<void()> action);  // a button in the upper right corner
     virtual void on_back() { close(); }
 
     bool enabled = false;

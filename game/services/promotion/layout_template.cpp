@@ -93,9 +93,12 @@ std::vector<box> layout_template::bands(const json& layout, const box& area) {
     return all;
 }
 
-void layout_template::place(engine::display_object& element, const template_item& item, const box& area, const std::vector<box>& bands) {
+void layout_template::place(engine::display_object& element, const template_item& item, const box& area,
+                            const std::vector<box>& bands) {
     auto* const picture = dynamic_cast<engine::picture*>(&element);
-    const auto anchor = [picture](float across, float down) { if (picture) picture->anchor_x = across, picture->anchor_y = down; };
+    const auto anchor = [picture](float across, float down) {
+        if (picture) picture->anchor_x = across, picture->anchor_y = down;
+    };
     if (item.position == "fixed" || (!item.group.empty() && item.type != "control")) {
         anchor(item.anchor_x.value_or(0.5f), item.anchor_y.value_or(0.5f));
         element.x = item.x, element.y = item.y;

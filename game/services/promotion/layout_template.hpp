@@ -52,6 +52,7 @@ struct entry {
 std::vector<entry> items(const engine::json& layout); // from the lowest up, a hundred at most
 
 std::vector<engine::box> bands(const engine::json& layout, const engine::box& area);
-void place(engine::display_object& element, const template_item& item, const engine::box& area, const std::vector<engine::box>& bands);
+void place(engine::display_object& element, const template_item& item, const engine::box& area,
+           const std::vector<engine::box>& bands);
 
 }  // namespace layout_template

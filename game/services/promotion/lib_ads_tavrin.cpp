@@ -40,7 +40,8 @@ void lib_ads_tavrin::init(const std::vector<ad_hook>& hooks) {
         if (initialized_) check_referrer();
     }
     json told = {{"action", "initialize"}, {"provider", waterfall::house}, {"success", initialized_},
-                 {"ADID", advertising_id::load_adid()}, {"AAID", ad_server::encoded_id()}, {"AppId", hooks.empty() ? "" : id_of(hooks.front())}};
+                 {"ADID", advertising_id::load_adid()}, {"AAID", ad_server::encoded_id()},
+                 {"AppId", hooks.empty() ? "" : id_of(hooks.front())}};
     if (!info.empty()) told["info"] = info;
     engine::events::dispatch({"lib_ads_event", std::move(told)});
 }

@@ -35,7 +35,8 @@ json lib_crosspromo_icon::get_games_data() {
 }
 
 crosspromo_icon_button& lib_crosspromo_icon::new_crosspromo_button() {
-    auto& made = engine::create<crosspromo_icon_button>(module().list, module().icon_id, [](const std::string& sku) { new_crosspromo(sku); });
+    auto& made = engine::create<crosspromo_icon_button>(module().list, module().icon_id,
+                                                        [](const std::string& sku) { new_crosspromo(sku); });
     module().button = made;
     init();
     return made;

@@ -18,7 +18,3 @@ void lib_crosspromo_v3::new_crosspromo() {
 more_games_button& lib_crosspromo_v3::new_crosspromo_button(more_games_button::size size) {
     return engine::create<more_games_button>(size, list(), new_crosspromo);
 }
-
-void lib_crosspromo_v3::destroy() {
-    if (crosspromo_obj) crosspromo_obj->destroy();
-}

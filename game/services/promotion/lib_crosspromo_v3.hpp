@@ -10,6 +10,5 @@ inline engine::ref<more_games_grid> crosspromo_obj;   // the open screen
 
 void new_crosspromo();                                // opens it, unless it is open
 more_games_button& new_crosspromo_button(more_games_button::size size);
-void destroy();
 
 }  // namespace lib_crosspromo_v3

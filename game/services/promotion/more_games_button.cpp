@@ -23,19 +23,20 @@ constexpr look looks[] = {{"more_tavrin_games.png", {88, 83}, 25, {35, -12}},
 more_games_button::more_games_button(size size, more_games_list& list, std::function<void()> open) : size_(size), list_(list) {
     const look& as = looks[int(size)];
     auto& face = add_item<engine::image>("button", *this, folder + as.picture, as.size.x, as.size.y);
-    answer_presses(face, {.enabled = enabled_, .action = std::move(open),
+    answer_presses(face, {.enabled = enabled, .action = std::move(open),
                           .bounce = {.times = {100, 90, 80, 70, 60},
                                      .scales_x = {1.1f, 0.91f, 1.08f, 0.93f, 1}, .scales_y = {0.9f, 1.09f, 0.92f, 1.07f, 1}},
                           .bounced = this});
     visible = tavrin_settings.more_tavrin_games;
     engine::events::listen(*this, "remote_config_event", [this](const engine::event&) { follow_configuration(); });
-    engine::events::listen(*this, "new_crosspromo_apps", [this](const engine::event& e) { mark(e.fields.value("status", false)); });
+    engine::events::listen(*this, "new_crosspromo_apps",
+                           [this](const engine::event& e) { mark(e.fields.value("status", false)); });
 }
 
 void more_games_button::follow_configuration() {
     if (tavrin_settings.more_tavrin_games == visible) return;
-    if (visible) return create_transition("bounce", *this, {.x_scale = 0.01f, .y_scale = 0.01f, .time = 150, .on_complete = [this] { visible = false; }});
-    ui_effects::bounce(*this, {.times = {150, 70, 60}, .scales = {1.1f, 0.9f, 1}, .start_scale_x = 0.01f, .start_scale_y = 0.01f});
+    if (visible) return shrink_away();
+    pop_in();
     list_.look_for_new_ones();
 }
 

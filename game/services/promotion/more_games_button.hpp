@@ -2,10 +2,10 @@
 // there are games which the player hasn't seen there yet.
 #pragma once
 
-#include "game/display/game_object.hpp"
+#include "game/services/promotion/configured_button.hpp"
 #include "game/services/promotion/more_games_list.hpp"
 
-class more_games_button : public game_object {
+class more_games_button : public configured_button {
 public:
     enum class size { standard, mini, micro };
     more_games_button(size size, more_games_list& list, std::function<void()> open);
@@ -17,5 +17,4 @@ private:
 
     const size size_;
     more_games_list& list_;
-    bool enabled_ = true;
 };

@@ -40,8 +40,7 @@ more_games_grid::more_games_grid(more_games_list& list) : full_screen_view("more
     items["loading_image"] = dots;
     games_->content().insert(dots);
     dots.x = area.width() / 2, dots.y = first_.y;
-    on_destroy = [this] { list_.stop_waiting(); };
-    list_.load([this] { show_games(); });
+    list_.load([self = engine::ref(*this)] { if (self) self->show_games(); });
 }
 
 void more_games_grid::add_background() {
@@ -54,7 +53,8 @@ void more_games_grid::add_background() {
 void more_games_grid::add_bar() {
     auto& front = add_layer("front");
     const float margin = utils::get_safe_offset();
-    auto& bar = add_item<engine::image>("top_bg", front, folder + "white_bg.png", engine::screen::visible_area().width(), bar_height);
+    const float width = engine::screen::visible_area().width();
+    auto& bar = add_item<engine::image>("top_bg", front, folder + "white_bg.png", width, bar_height);
     bar.anchor_y = 0, bar.y = area.y_min;
 
     auto& logo = add_item<engine::image>("top_img", front, folder + "tavrin.png", 70.f, 40.f);
@@ -70,14 +70,14 @@ void more_games_grid::add_bar() {
 
 void more_games_grid::add_scroll_view() {
     const float height = area.height() - window_top;
-    games_ = &add_item<engine::scroll_view>("icons_menu", add_layer("middle"),
-                                            engine::scroll_view_params{.width = area.width(), .height = height, .bounces = false});
+    const engine::scroll_view_params window{.width = area.width(), .height = height, .bounces = false};
+    games_ = &add_item<engine::scroll_view>("icons_menu", add_layer("middle"), window);
     games_->y = window_top / 2;
     const float left = (area.width() - utils::get_safe_width()) / 2;
     auto& console = add_item<engine::image>("console_icon", games_->content(), folder + "console_icon.png", 30.f, 28.f);
     console.x = 33 + left, console.y = 40;
-    auto& heading = add_item<engine::text>("download_more", games_->content(), "More Tavrin games!",
-                                           engine::text_style{.font = "FredokaOne-Regular", .size = 13, .tint = {0.33f, 0.22f, 0.56f}});
+    const engine::text_style violet{.font = "FredokaOne-Regular", .size = 13, .tint = {0.33f, 0.22f, 0.56f}};
+    auto& heading = add_item<engine::text>("download_more", games_->content(), "More Tavrin games!", violet);
     heading.anchor_x = 0;
     heading.x = console.x + 20, heading.y = console.y;
 }
@@ -94,18 +94,18 @@ void more_games_grid::show_games() {
 void more_games_grid::add_icon(std::size_t index) {
     const more_game& game = list_.games()[index];
     const std::string number = std::to_string(index + 1), address = game.icon_address();
+    const auto [w, h] = icon_size;
     auto& cell = add_item<engine::group>("icon_" + number, games_->content());
     cell.name = game.app_name;
     cell.x = first_.x + float(index % columns) * (width_ + space.x);
     cell.y = first_.y + float(index / columns) * (height_ + space.y);
     cell.set_scale(scale_);
-    if (list_.from_resources()) cell.add<engine::image>(folder + address.substr(address.rfind('/') + 1), icon_size.x, icon_size.y);
-    else cell.add<engine::saved_image>(downloaded_pictures::path_of(address), icon_size.x, icon_size.y);
+    if (list_.from_resources()) cell.add<engine::image>(folder + address.substr(address.rfind('/') + 1), w, h);
+    else cell.add<engine::saved_image>(downloaded_pictures::path_of(address), w, h);
 
-    const float badge_size = game.is_new ? 36 : 30;
-    auto& badge = add_item<engine::image>("icon_download_" + number, cell, folder + (game.is_new ? "new_big.png" : "download_button.png"),
-                                          badge_size, badge_size);
-    badge.x = 0.45f * icon_size.x, badge.y = -0.45f * icon_size.y;
+    const std::string badge_picture = folder + (game.is_new ? "new_big.png" : "download_button.png");
+    auto& badge = add_item<engine::image>("icon_download_" + number, cell, badge_picture);
+    badge.x = 0.45f * w, badge.y = -0.45f * h;
     cell.touch = [this, &cell, game](const engine::touch_event& e) { return touch_icon(cell, game, e); };
 }
 
@@ -125,7 +125,8 @@ bool more_games_grid::touch_icon(engine::group& icon, const more_game& game, con
 void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
     game_selected_ = true;
     sounds::buttonSound();
-    ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = {0.9f * scale_, 1.05f * scale_, scale_}, .callback = [this, game] {
+    const std::vector<float> scales = {0.9f * scale_, 1.05f * scale_, scale_};
+    ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = scales, .callback = [this, game] {
         game_selected_ = false;
         utils::logEvent("crosspromo_v3", {{"app_name", game.app_name}});
         open_store_page(game.url_store.empty() ? "" : "https://" + game.url_store);
@@ -138,5 +139,6 @@ void more_games_grid::show_that_there_are_none() {
     auto& sleeper = add_item<engine::image>("no_games", games_->content(), folder + "no_games.png");
     sleeper.x = area.width() / 2, sleeper.y = (area.height() - window_top) / 2;
     sleeper.move_anchor(0.5f, 1);                     // breath lifts it, it stays where it lies
-    create_transition("breath", sleeper, {.y_scale = 1.03f, .time = 3200, .shape = engine::easings::continuous_loop, .iterations = 0});
+    create_transition("breath", sleeper, {.y_scale = 1.03f, .time = 3200, .shape = engine::easings::continuous_loop,
+                                          .iterations = 0});
 }

@@ -8,13 +8,13 @@
 #include "game/frame/service_address.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/services/promotion/saved_list.hpp"
 
 using engine::json;
 
 namespace {
 
 constexpr auto list_file = "crosspromo_v3.json", version_file = "crosspromo_v3_version_local.json";
-constexpr std::int64_t a_day = 86400;                 // seconds
 constexpr double longest_wait = 10'000;               // ms
 constexpr std::size_t most_games = 60;
 
@@ -29,14 +29,9 @@ std::vector<more_game> read_games(const json& list) {
     return games;
 }
 
-json record_of(const char* file) {
-    json kept = utils::fileExists(file) ? utils::loadTable(file) : json();
-    return kept.is_object() ? kept : json::object();
-}
-
 // The file names each game by its position: {"1": …, "2": …, "from_web": true}.
 std::vector<more_game> cached() {
-    const json kept = record_of(list_file);
+    const json kept = saved_list::read(list_file);
     json list = json::array();
     for (std::size_t i = 1; kept.contains(std::to_string(i)); ++i) list.push_back(kept.at(std::to_string(i)));
     return read_games(list);
@@ -72,26 +67,18 @@ void more_games_list::load(std::function<void()> then) {
     else ask();
 }
 
-void more_games_list::stop_waiting() {
-    then_ = {};
-    patience_.cancel();
-}
-
 void more_games_list::look_for_new_ones() {
     const auto games = cached();
     if (!up_to_date() || !icons_there(games)) ask();
     else if (std::ranges::any_of(games, &more_game::is_new)) tell_of_new_ones(true);
 }
 
-bool more_games_list::up_to_date() const {
-    const json updated = record_of(version_file).value("last_update", json());
-    return !cached().empty() && updated.is_number() && updated.get<double>() + a_day > double(engine::clock::calendar());
-}
+bool more_games_list::up_to_date() const { return !cached().empty() && saved_list::is_fresh(version_file); }
 
 // Version 0 asks for all games, whatever has changed since.
 void more_games_list::ask() {
     const auto games = cached();
-    const json version = record_of(version_file).value("version", json());
+    const json version = saved_list::read(version_file).value("version", json());
     const bool complete = !games.empty() && icons_there(games) && !version.is_null();
     const std::string address = service_address("more_games", "/cooking_games/list.php",
                                                 {{"store", tavrin_settings.targetPlatform},
@@ -105,7 +92,8 @@ void more_games_list::ask() {
 void more_games_list::on_answer(const engine::answer& got) {
     const json answer = got.error ? json() : utils::decode(got.body).value_or(json());
     if (answer.is_object()) {
-        utils::saveTable({{"version", answer.value("version", json(0))}, {"last_update", engine::clock::calendar()}}, version_file);
+        const json version = answer.value("version", json(0));
+        utils::saveTable({{"version", version}, {"last_update", engine::clock::calendar()}}, version_file);
         auto games = read_games(answer.value("games", json::array()));
         const auto known = cached();
         for (auto& game : games)

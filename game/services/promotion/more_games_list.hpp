@@ -22,7 +22,6 @@ class more_games_list : engine::mortal {
 public:
     // Answers at once when everything is there; else once it has come, ten seconds later at the latest.
     void load(std::function<void()> then);
-    void stop_waiting();
     void look_for_new_ones();                         // in the background, without icons
 
     const std::vector<more_game>& games() const { return games_; }

@@ -8,7 +8,8 @@ using engine::touch_phase;
 void answer_presses(engine::display_object& button, press what) {
     button.touch = [&button, what = std::move(what)](const engine::touch_event& e) {
         if (e.phase == touch_phase::began && what.enabled) engine::touch::set_focus(&button, e.finger);
-        if (e.phase == touch_phase::began || e.phase == touch_phase::moved || engine::touch::focus(e.finger) != &button) return true;
+        const bool lifted = e.phase == touch_phase::ended || e.phase == touch_phase::cancelled;
+        if (!lifted || engine::touch::focus(e.finger) != &button) return true;
         engine::touch::set_focus(nullptr, e.finger);
         if (!what.enabled || !lib_popups::is_within_bounds(button, e)) return true;
         sounds::buttonSound();

@@ -35,7 +35,8 @@ void rating_widget::add_users() {
     person.anchor_x = 0, person.anchor_y = 1;
     person.x = left_ + params_.text_min_x;
     const std::string count = lib_popups::comma_value(std::to_string(std::llround(*params_.users_value)));
-    auto& text = add_item<engine::text>("users", *this, count, engine::text_style{.size = params_.font_size, .tint = colour_of(params_.font_color).value_or(grey)});
+    const engine::text_style style{.size = params_.font_size, .tint = colour_of(params_.font_color).value_or(grey)};
+    auto& text = add_item<engine::text>("users", *this, count, style);
     text.anchor_x = 0, text.anchor_y = 1;
     text.x = person.x + params_.text_offset_x, text.y = params_.text_offset_y;
 }
