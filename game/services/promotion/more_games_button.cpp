@@ -27,10 +27,11 @@ more_games_button::more_games_button(size size, more_games_list& list, std::func
                           .bounce = {.times = {100, 90, 80, 70, 60},
                                      .scales_x = {1.1f, 0.91f, 1.08f, 0.93f, 1}, .scales_y = {0.9f, 1.09f, 0.92f, 1.07f, 1}},
                           .bounced = this});
-    visible = tavrin_settings.more_tavrin_games;
     engine::events::listen(*this, "remote_config_event", [this](const engine::event&) { follow_configuration(); });
     engine::events::listen(*this, "new_crosspromo_apps",
                            [this](const engine::event& e) { mark(e.fields.value("status", false)); });
+    visible = tavrin_settings.more_tavrin_games;      // the configuration may come before the button, or after it
+    if (visible) list_.look_for_new_ones();
 }
 
 void more_games_button::follow_configuration() {

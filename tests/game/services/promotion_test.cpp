@@ -14,6 +14,7 @@
 #include "game/services/promotion/ad_server.hpp"
 #include "game/services/promotion/crosspromo_pager.hpp"
 #include "game/services/promotion/lib_ads_tavrin.hpp"
+#include "game/services/promotion/more_games_button.hpp"
 #include "game/services/promotion/more_games_grid.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "tests/engine/small_server.hpp"
@@ -27,7 +28,9 @@ namespace {
 using engine::json;
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Not;
 
-const std::string png = utils::base64_decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==").value();
+// One pixel.
+const std::string png = utils::base64_decode("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9"
+                                             "awAAAABJRU5ErkJggg==").value();
 
 class promotion : public windowless {
 protected:
@@ -37,7 +40,8 @@ protected:
         tavrin_settings.network_mode = "http://";
         for (const char* service : {"ads", "crosspromo", "more_games"}) tavrin_settings.hosts[service] = server.host;
         engine::events::listen(ears, "interstitial_event", [this](const engine::event& e) {
-            ads_heard.push_back(e.fields.value("action", "") + ": " + e.fields.value("info", e.fields.value("success", false) ? "yes" : ""));
+            const std::string info = e.fields.value("info", e.fields.value("success", false) ? "yes" : "");
+            ads_heard.push_back(e.fields.value("action", "") + ": " + info);
         });
         engine::set_recorder([this](std::string_view, std::string_view name, const json& fields) {
             if (name == "open_address") opened.push_back(fields["address"]);
@@ -87,14 +91,16 @@ protected:
 
 constexpr auto creative = R"({"success": true, "request_id": 7, "assets": {"template": "poster", "tpl_version": 1,
     "assets": {"kite": "example.com/kite.png"}, "url": "https://store.example/kite", "sku": "example.kite"}})";
-constexpr auto poster = R"({"success": true, "template": {"version": 1, "layout": {"items": {"a": {"asset": "kite", "touch_id": "action"}}}}})";
+constexpr auto poster = R"({"success": true, "template": {"version": 1,
+    "layout": {"items": {"a": {"asset": "kite", "touch_id": "action"}}}}})";
 
 struct house_ads : promotion {
     house_ads() { hook.ids = {{"pid", "school"}}; }
     void load(const std::string& with_creative, const std::string& with_template = poster) {
         std::string here = with_creative;
         for (std::size_t at; (at = here.find("example.com")) != here.npos;) here.replace(at, 11, server.host);
-        answer({{"ref=", R"({"success": true})"}, {"tpl=", with_template}, {"cn=", "{}"}, {".png", small_server::ok(png, "image/png")}, {"", here}});
+        answer({{"ref=", R"({"success": true})"}, {"tpl=", with_template}, {"cn=", "{}"},
+                {".png", small_server::ok(png, "image/png")}, {"", here}});
         network.init({hook});
         network.load(hook);
         run(1000);
@@ -211,7 +217,8 @@ TEST_F(house_ads, elements_keep_to_their_bands) {
                  {R"({"position": "relative", "block": 1})", {0, 0}},
                  {R"({"position": "relative", "block": 1, "left": true, "bottom": true})", {-220, -70}},
                  {R"({"position": "relative", "block": 1, "block_align": true, "align_x": 0})", {-240, -110}},
-                 {R"({"position": "relative", "block": 2, "block_align": true, "align_mode": "space", "align_x": 0, "align_y": 1})", {-220, 150}},
+                 {R"({"position": "relative", "block": 2, "block_align": true, "align_mode": "space",
+                      "align_x": 0, "align_y": 1})", {-220, 150}},
                  {R"({"position": "relative", "block": 9, "right": true, "top": true})", {220, -150}},
                  {R"({"x": 400, "y": -155, "fix_coords": true})", {220, -150}}};
     for (const auto& [item, middle] : cases) {
@@ -250,7 +257,8 @@ struct more_games : promotion {
         json games = json::array();
         for (const auto& id : ids) {
             const std::string icon = server.host + "/icons/" + id + ".png";
-            games.push_back({{"app_id", id}, {"app_name", id}, {"url_icon", icon}, {"url_icon_hd", icon}, {"url_store", "store.example/" + id}});
+            games.push_back({{"app_id", id}, {"app_name", id}, {"url_icon", icon}, {"url_icon_hd", icon},
+                             {"url_store", "store.example/" + id}});
         }
         return json{{"version", 3}, {"games", games}}.dump();
     }
@@ -279,6 +287,31 @@ TEST_F(more_games, new_ones_are_marked_until_they_have_been_seen) {
     EXPECT_THAT(asked(), Contains("/cooking_games/list.php?store=play&app=zenkoschool&version=3"));
     list.mark_as_seen();
     EXPECT_THAT(load(), ElementsAre("ball", "kite"));
+}
+
+TEST_F(more_games, the_button_follows_the_configuration_and_tells_of_new_ones) {
+    for (const bool comes_first : {true, false}) {
+        engine::files::remove(engine::files::folder::documents, "crosspromo_v3.json");
+        answer({{"list.php", listed({"kite"})}});
+        load();
+        answer({{"list.php", listed({"kite", "ball"})}});
+        utils::saveTable({{"version", 3}, {"last_update", now - 90000}}, "crosspromo_v3_version_local.json");
+
+        const auto configure = [](bool shown) {
+            tavrin_settings.more_tavrin_games = shown;
+            engine::events::dispatch({"remote_config_event"});
+            run(500);
+        };
+        configure(comes_first);
+        auto& button = engine::create<more_games_button>(more_games_button::size::micro, list, [] {});
+        EXPECT_EQ(button.visible, comes_first);
+        configure(true);
+        EXPECT_TRUE(button.visible);
+        EXPECT_TRUE(button.item("exclamation"));
+        configure(false);
+        EXPECT_FALSE(button.visible);
+        button.destroy();
+    }
 }
 
 TEST_F(more_games, without_a_server_nobody_waits) {
@@ -365,9 +398,10 @@ TEST_F(pager, can_be_left_without_any_game) {
 TEST_F(pager, promotes_what_the_device_lacks) {
     json list = {{"assets_data", json::array()}};
     for (const std::string sku : {"c", "b", "own"}) {
-        const json picture = {{"image", "http://" + server.host + "/" + sku + ".png"}, {"image_hd", "http://" + server.host + "/" + sku + ".png"},
-                              {"width", 704}, {"height", 360}};
-        list["assets_data"].push_back({{"app_sku", sku}, {"position", sku == "b" ? 1 : 2}, {"icon", picture}, {"image_landscape", picture}});
+        const std::string address = "http://" + server.host + "/" + sku + ".png";
+        const json picture = {{"image", address}, {"image_hd", address}, {"width", 704}, {"height", 360}};
+        list["assets_data"].push_back({{"app_sku", sku}, {"position", sku == "b" ? 1 : 2}, {"icon", picture},
+                                       {"image_landscape", picture}});
     }
     tavrin_settings.sku = "own";
     auto& device = scripted_plugin::provide("tavrinLib");
