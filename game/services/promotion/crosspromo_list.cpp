@@ -86,7 +86,8 @@ void crosspromo_list::ask() {
 
 void crosspromo_list::on_answer(const engine::answer& got) {
     json answer = got.error ? json() : utils::decode(got.body).value_or(json());
-    const json all = answer.is_object() ? answer.value("assets_data", json()) : json();
+    if (!answer.is_object()) return;
+    const json all = answer.value("assets_data", json());
     std::vector<std::string> known = installed_games();
     known.push_back(tavrin_settings.sku);
     answer["assets_data"] = without(all, known);

@@ -7,6 +7,7 @@
 #include "game/lib_ads/lib_ads_utils.hpp"
 #include "game/lib_ads/waterfall.hpp"
 #include "game/services/promotion/ad_server.hpp"
+#include "game/services/promotion/saved_list.hpp"
 
 using engine::json;
 
@@ -48,7 +49,7 @@ void lib_ads_tavrin::init(const std::vector<ad_hook>& hooks) {
 
 // Whether an ad in another of the maker's games has led here: asked until the server has answered once.
 void lib_ads_tavrin::check_referrer() {
-    if (utils::fileExists(referrer_file) && utils::loadTable(referrer_file).value("checked", false)) return;
+    if (saved_list::read(referrer_file).value("checked", json()) == true) return;
     engine::get(*this, ad_server::referrer_address(), [](const engine::answer& got) {
         if (ad_server::read(got).ok) utils::saveTable({{"checked", true}}, referrer_file);
     });

@@ -421,6 +421,15 @@ TEST_F(pager, promotes_what_the_device_lacks) {
         EXPECT_EQ(skus, promoted) << installed;
     }
     plugins::provide("tavrinLib", nullptr);
+
+    engine::files::remove(engine::files::folder::documents, "crosspromo_icon.json");
+    for (const char* wrong : {"[1]", "<html>", R"({"assets_data": 3})", R"({"assets_data": [{"app_sku": 3}, {"app_sku": "b"}]})"}) {
+        answer({{"igxp", wrong}});
+        crosspromo_list games;
+        games.init();
+        run(7000);
+        EXPECT_THAT(games.games(), IsEmpty()) << wrong;
+    }
 }
 
 }  // namespace
