@@ -29,7 +29,8 @@ int todays_reward() {
     return today ? session.video_reward_amount.value_or(full) : full;
 }
 
-int reward_after(int paid) {
+// What the next video pays; the day begins with one that pays in full.
+int keep_next_reward(int paid) {
     if (!def_constants.decrease_shop_video_reward) return paid;
     if (paid == def_constants.shop_video_reward_amount) session.last_video_time = engine::clock::calendar();
     session.video_reward_amount = std::max(paid - 1, 2);
@@ -132,7 +133,7 @@ void shop_pack::pay() {
     const int paid = reward_;
     const char* item = "Shop coins";
     lib_database::inc_data("stats", "coins", paid, {.instant_save = true});
-    show_reward(reward_after(paid));
+    show_reward(keep_next_reward(paid));
     utils::logEvent("rewarded_video", {{"video_kind", item}, {"shop_reward", item + (" " + std::to_string(paid))}});
     economy::log_spending("video", 1, item);
 }

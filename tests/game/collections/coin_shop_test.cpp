@@ -9,6 +9,7 @@
 #include "game/frame/save_file.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
+#include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/load.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -79,8 +80,10 @@ protected:
 };
 
 TEST_F(the_coin_shop, pays_for_a_video_and_leads_back) {
+    EXPECT_TRUE(sounds::play_event_sound("a_yawn"));
     open();
     EXPECT_FALSE(has_interface());
+    EXPECT_FALSE(sounds::play_event_sound("a_yawn"));  // heroes go on below, unheard
     start_video();
     video_event("playback_ended", true);
     EXPECT_EQ(stored_coins(), 8);                // at once
