@@ -1,6 +1,7 @@
 // The things of the schoolyard, as a child plays with them.
 #include <gtest/gtest.h>
 
+#include "game/frame/lib_database.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "visiting.hpp"
@@ -116,6 +117,18 @@ TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
     come_back();
     EXPECT_EQ(thing(picked).parent(), room().layer("floor"));
     EXPECT_EQ(fruit("chili").size(), grown.size()) << "the others hang where they hung";
+}
+
+TEST_F(gym, bushes_bear_more_for_who_has_bought_more_of_their_looks) {
+    for (int i = 0; i < 10; ++i) add("blueberry", 300 + 20 * float(i), 120);  // as many as there may be at first
+    const auto after_visits = [this] {
+        for (int visit = 0; visit < 8; ++visit) come_back();
+        return fruit("blueberry").size();
+    };
+    const auto first = fruit("blueberry").size();
+    EXPECT_EQ(after_visits(), first);
+    lib_database::save_owned_item("gym", "blueberry", 2);
+    EXPECT_GT(after_visits(), first);
 }
 
 TEST_F(gym, each_look_of_a_plant_keeps_what_it_bears) {

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/events.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
 #include "game/frame/services.hpp"
@@ -72,6 +73,14 @@ TEST_F(start, welcomes_who_was_away) {
             EXPECT_EQ(seen.empty() ? json() : json::parse(seen), expected) << seconds;
         });
         before = [] {};
+    }
+}
+
+TEST_F(start, opens_the_coin_shop_where_videos_can_pay) {
+    before = [] { engine::scenes::define("scene_shop", [] { return std::unique_ptr<engine::scene>(); }); };
+    for (const auto& [store, closed] : {std::pair("play", true), {"windows", true}, {"huawei", false}}) {
+        settings.store = store;
+        launch([&] { EXPECT_EQ(tavrin_settings.shop_disabled, closed) << store; });
     }
 }
 
