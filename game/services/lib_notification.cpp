@@ -64,7 +64,8 @@ void request_android_permission(plugins::listener listener) {
 bool may_ask_permission() {
     const auto age = double(engine::clock::calendar() - session.first_run.value_or(0));
     const double running = std::floor(engine::clock::steady_ms() / 1000);
-    if (age < tavrin_settings.fo_delay_notification.value_or(0)) return log("WARNING: trying to init before first open delay:", age), false;
+    if (age < tavrin_settings.fo_delay_notification.value_or(0))
+        return log("WARNING: trying to init before first open delay:", age), false;
     if (running < tavrin_settings.notifications_request_min_seconds_running)
         return log("WARNING: trying to init before min time running:", running), false;
     return !notifications_init_blocked || tavrin_settings.notifications_request_allow_while_init_blocked;
@@ -115,12 +116,14 @@ void complete(const init_params& params) {
 void ask_permission(const init_params& params) {
     session.notifications = false;
     session.notifications_was_requested = true;
-    utils::logEvent("notifications_requested", {{"requested", typed("boolean", true)}, {"action", typed("string", "notifications_requested")}});
+    utils::logEvent("notifications_requested",
+                    {{"requested", typed("boolean", true)}, {"action", typed("string", "notifications_requested")}});
     request_android_permission([params](const json& result) {
         const bool allowed = session.notifications = check_android_permission();
         utils::saveSession();
         const char* const action = allowed ? "notifications_allowed" : "notifications_denied";
-        utils::logEvent("notifications_permission", {{"allowed", typed("boolean", allowed)}, {"action", typed("string", action)}});
+        utils::logEvent("notifications_permission",
+                        {{"allowed", typed("boolean", allowed)}, {"action", typed("string", action)}});
         if (allowed) complete(params);
         else if (result.is_object() && result.value("never_ask_again", false))
             engine::device::alert("Notifications permission required",
@@ -182,7 +185,8 @@ bool register_notifications() {
     cancel_notifications();
     auto texts = shuffled_texts();
     if (texts.empty()) return true;
-    const std::size_t steps = tavrin_settings.push_notifications_duplicates ? std::size(hours) : std::min(std::size(hours), texts.size());
+    const bool again = tavrin_settings.push_notifications_duplicates;
+    const std::size_t steps = again ? std::size(hours) : std::min(std::size(hours), texts.size());
     for (std::size_t step = 0; step < steps; ++step) {
         if (texts.empty()) texts = shuffled_texts();
         schedule(step, reminder(texts.back(), delay_of(step)));

@@ -5,9 +5,11 @@
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/lib_ads/lib_ads_v2.hpp"
 #include "game/services/gdpr_notice.hpp"
 #include "game/services/lib_cmp.hpp"
 #include "game/services/lib_gdpr_notice.hpp"
+#include "game/services/load.hpp"
 #include "tests/engine/small_server.hpp"
 #include "tests/game/scripted_plugin.hpp"
 #include "tests/game/windowless.hpp"
@@ -79,6 +81,22 @@ TEST_F(consent, is_asked_once_the_plugin_is_ready_and_again_by_its_button) {
     lib_cmp::destroy();
     tap(button);
     EXPECT_EQ(shown(plugin), 2);
+}
+
+TEST_F(consent, lets_the_ads_begin_once_it_is_given) {
+    online::load();
+    auto& plugin = scripted_plugin::provide("plugin.tavrin.sfbx");
+    plugin.answers["is_subject_to_gdpr"] = true;
+    int begun = 0;
+    engine::mortal ears;
+    engine::events::listen(ears, "lib_ads_v2_event", [&](const engine::event& event) { begun += event.fields["phase"] == "pre_init"; });
+    lib_ads_v2 ads;
+    run(5000);
+    EXPECT_FALSE(ads.started());
+    EXPECT_EQ(begun, 0);
+    plugin.answers["consent_given"] = true;
+    EXPECT_TRUE(ads.started());
+    EXPECT_EQ(begun, 1);
 }
 
 class privacy_notice : public windowless {
