@@ -4,6 +4,7 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
+#include "game/ui/lib_ui.hpp"
 
 using engine::touch_phase;
 
@@ -12,32 +13,17 @@ namespace {
 class text_button : public engine::group {
 public:
     text_button(engine::scroll_view& list, const list_button& button, const button_look& look)
-        : list_(list), action_(button.action), look_(look),
+        : action_(button.action), look_(look),
           back_(add<engine::rounded_rectangle>(look.width, look.height, look.height / 2)),
           label_(add<engine::text>(button.label, engine::text_style{.size = look.text_size})) {
         name = button.name;
         back_.stroke_width = 2;
         show_pressed(false);
         label_.fit(look.width - look.height);
-        touch = [this](const engine::touch_event& e) { return on_touch(e); };
+        touch = tap_in(list, [this] { press(); }, [this](bool on) { show_pressed(on); });
     }
 
 private:
-    bool on_touch(const engine::touch_event& e) {
-        constexpr float scrolls = 15;
-        if (e.phase == touch_phase::began) engine::touch::set_focus(this, e.finger);
-        if (engine::touch::focus(e.finger) != this) return false;
-        show_pressed(e.phase <= touch_phase::moved);
-        if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > scrolls) {
-            show_pressed(false);
-            list_.take_touch(e);
-        } else if (e.phase > touch_phase::moved) {
-            engine::touch::set_focus(nullptr, e.finger);
-            if (e.phase == touch_phase::ended && back_.hit(back_.to_local({e.x, e.y}))) press();
-        }
-        return true;
-    }
-
     void press() {
         const std::string label = action_();
         if (label.empty() || !alive()) return;
@@ -51,7 +37,6 @@ private:
         label_.set_tint(back_.stroke);
     }
 
-    engine::scroll_view& list_;
     const button_action action_;
     const button_look look_;
     engine::rounded_rectangle& back_;
@@ -59,6 +44,25 @@ private:
 };
 
 }  // namespace
+
+list_button leading_to(const std::string& scene, const std::string& label) {
+    return {scene, label, [scene] { lib_ui::gotoScene_with_loading(scene, true); }};
+}
+
+engine::touch_handler tap_in(engine::scroll_view& list, std::function<void()> act, std::function<void(bool)> show_pressed) {
+    return [&list, act = std::move(act), show_pressed = std::move(show_pressed)](const engine::touch_event& e) {
+        constexpr float pull = 15;
+        if (e.phase == touch_phase::began) engine::touch::set_focus(e.target, e.finger);
+        if (engine::touch::focus(e.finger) != e.target) return false;
+        const bool scrolls = e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > pull;
+        show_pressed(e.phase <= touch_phase::moved && !scrolls);
+        if (scrolls) list.take_touch(e);
+        if (e.phase <= touch_phase::moved) return true;
+        engine::touch::set_focus(nullptr, e.finger);
+        if (e.phase == touch_phase::ended && e.target->content_bounds().contains({e.x, e.y})) act();
+        return true;
+    };
+}
 
 void add_buttons(engine::scroll_view& list, const std::vector<list_button>& buttons, const button_look& look) {
     const float step_x = look.width + 10, step_y = look.height + 5;

@@ -30,10 +30,16 @@ struct list_button {
     button_action action;                // none: the line ends here
 };
 
+list_button leading_to(const std::string& scene, const std::string& label);
+
 struct button_look {
     engine::colour fill, ink;            // changed over while it is pressed
     int columns = 3;
     float width = 100, height = 14, text_size = 10;
 };
+
+// For whatever lies in a list: a tap acts, a pull scrolls.
+engine::touch_handler tap_in(engine::scroll_view& list, std::function<void()> act,
+                             std::function<void(bool)> show_pressed = [](bool) {});
 
 void add_buttons(engine::scroll_view& list, const std::vector<list_button>& buttons, const button_look& look);

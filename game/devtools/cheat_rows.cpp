@@ -2,17 +2,22 @@
 
 #include "engine/event_listeners.hpp"
 #include "engine/scenes.hpp"
+#include "engine/stage.hpp"
+#include "game/devtools/ads_panel.hpp"
 #include "game/devtools/cheat_menu.hpp"
 #include "game/devtools/cheats.hpp"
 #include "game/devtools/debug_tools.hpp"
+#include "game/devtools/object_browser.hpp"
 #include "game/devtools/screen_marks.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/developer_mail.hpp"
+#include "game/lib_ads/load.hpp"
 #include "game/popups/popup_test_menu.hpp"
 #include "game/rooms/room_scene.hpp"
+#include "game/services/lib_remote_config.hpp"
 #include "game/ui/lib_interface.hpp"
 
 namespace {
@@ -55,6 +60,26 @@ void force_need(int type, int illness = 0) {
     engine::json fields = {{"type_of_need", type}};
     if (illness) fields["type_of_medical_need"] = illness;
     engine::events::dispatch({"debug_force_mini_needs", std::move(fields)});
+}
+
+// Another panel in the menu's place, made at the first call.
+template <class Panel, class... Of>
+void open_panel(Of&... of) {
+    static engine::ref<Panel> panel;
+    if (!panel) panel = engine::create<Panel>(of...);
+    cheat_menu::menu->show(false);
+    panel->show(true);
+}
+
+remote_config_request& remote_config() {
+    static remote_config_request request;
+    return request;
+}
+
+// The maker's, or a developer's own.
+std::string change_config_server() {
+    remote_config().set_mode(remote_config().mode() == "local" ? "remote" : "local");
+    return "Config: " + remote_config().mode();
 }
 
 std::string toggle_simulated_ads() {
@@ -118,6 +143,15 @@ const std::vector<list_button>& cheat_rows() {
         {"free_fish", "Unlock fish", [] { return flip("debug_fish_owned") ? "Lock fish" : "Unlock fish"; }},
         {"give_potions", "Give potions", cheats::give_potions},
         {"skip_cooking", "Skip cooking", [] { return flip("debug_cooking_skipped") ? "Cooking off" : "Cooking on"; }},
+        line_end,
+        line_end,
+        {"ads_panel", "Ads", [] { open_panel<ads_panel>(*lib_ads::mediator()); }},
+        {"object_browser", "Object browser", [] { open_panel<object_browser>(); }},
+        line_end,
+        {"get_config", "Get config", [] { remote_config().get_config(); }},
+        {"config_mode", "Config: remote", change_config_server},
+        leading_to("scene_character_test", "Character test"),
+        leading_to("scene_minigames", "Minigames"),
     };
     return rows;
 }

@@ -128,7 +128,7 @@ void lib_ads_v2::set_min_time_between_ads(std::optional<double> seconds) {
 bool lib_ads_v2::is_allowed(const ad_hook& hook) const {
     const auto& build = tavrin_settings;
     const bool has_id = hook.ids.value("pid", "") != "" || build.force_simulated_ads;
-    if (!in_provider_set(hook.provider) || !has_id) return false;
+    if (!in_provider_set(hook.provider) || switched_off.contains(hook.provider) || !has_id) return false;
     if (hook.kind == "rewarded_video") return !build.rewarded_videos_disabled && (build.showAds || show_rewarded);
     if (hook.kind == "banner") return !build.banners_disabled && build.showAds;
     const bool is_interstitial = hook.kind == "interstitial" || hook.kind == "interstitial_video";

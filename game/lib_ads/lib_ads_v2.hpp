@@ -6,6 +6,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
 #include "engine/requests.hpp"
 #include "game/lib_ads/ads_data.hpp"
@@ -33,6 +34,7 @@ public:
     engine::json timing;                               // "data/ads/timing.json", as it is for this build
     ads_data data;
     bool show_rewarded;                                // videos, also in a build without other ads
+    std::set<std::string, std::less<>> switched_off;   // networks that developers leave out from the next start on
     class interstitials interstitials{*this};
     class rewarded_videos rewarded_videos{*this};
     class banners banners{*this};

@@ -1,8 +1,6 @@
 #include "game/lib_ads/load.hpp"
 
-#include "engine/stage.hpp"
 #include "game/frame/services.hpp"
-#include "game/lib_ads/ads_test_panel.hpp"
 #include "game/lib_ads/ironsource_impressions.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
 
@@ -35,8 +33,4 @@ void start() {
 
 void lib_ads::load() { services::lib_ads.load = start; }
 
-void lib_ads::test() {
-    static engine::ref<ads_test_panel> open;
-    if (open) open->destroy();
-    else if (ads) open = engine::create<ads_test_panel>(*ads);
-}
+lib_ads_v2* lib_ads::mediator() { return ads.get(); }

@@ -20,10 +20,8 @@
 #include "game/devtools/debug_tools.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/tavrin_settings.hpp"
-#include "game/lib_ads/load.hpp"
 #include "game/popups/popup_samples.hpp"
 #include "game/services/lib_cmp.hpp"
-#include "game/services/remote_config_panel.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_switch.hpp"
 
@@ -312,8 +310,6 @@ json driver::debug(words& given) {
              const std::string file = given.more() ? given.word() : "";
              return given.end(), utils::create_polygon({.terminal = true, .filename = file}), json();
          }},
-        {"ads", [&] { return given.end(), lib_ads::test(), json(); }},
-        {"remote_config", [&] { return given.end(), remote_config_panel::toggle(), json(); }},
         {"gdpr_settings_button", [&] { return given.end(), lib_cmp::init({.settings_button = true}), json(); }},
         {"give_potions", [&] { return given.end(), cheats::give_potions(), json(); }},
         {"simulateAds", [&] { return done(!off() ? utils::simulateAds() : (utils::removeSimulateAds(), true)); }},

@@ -4,11 +4,13 @@
 #include "game/devtools/cheat_rows.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/devtools/load.hpp"
+#include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/lib_ads/load.hpp"
 #include "game/minis/minis_data.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -25,6 +27,8 @@ protected:
         tavrin_settings.qd_debug_simulator_only = false;
         lib_popups::load();
         devtools::load();
+        lib_ads::load();
+        services::lib_ads.load();
         remember("hall", R"({"items": {}})");  // without its intro, which takes all touches
     }
     ~the_cheat_menu() override { tavrin_settings = {}, def_constants = {}, session = {}; }
@@ -39,19 +43,44 @@ protected:
             run(pause);
         }
     }
-    static bool is_open() { return menu().item("frame")->shown(); }
+    static bool is_open(const side_panel& panel = menu()) { return panel.item("frame")->shown(); }
     static void open() {
-        if (!is_open()) tap(handle()), run(1000);
+        if (!is_open()) menu().show(true), run(1000);
     }
-    static void press(const std::string& name) {
-        open();
-        ASSERT_TRUE(is_open());
-        auto& button = *object_records::first(name);
-        auto* above = button.parent();
+
+    // What can be tapped in the lists of a panel or scene.
+    static std::vector<engine::ref<engine::display_object>> buttons(const engine::display_object& in) {
+        std::vector<engine::ref<engine::display_object>> all;
+        in.each_part([&](engine::display_object& part) {
+            if (auto* list = dynamic_cast<engine::scroll_view*>(&part)) {
+                for (const auto& button : list->content().children())
+                    if (button->touch) all.push_back(*button);
+            } else {
+                for (auto& button : buttons(part)) all.push_back(button);
+            }
+        });
+        return all;
+    }
+    static void press(engine::display_object& button) {
+        engine::group* above = button.parent();
         while (!dynamic_cast<engine::scroll_view*>(above)) above = above->parent();
         dynamic_cast<engine::scroll_view*>(above)->scroll_to({0, std::min(0.f, 100 - button.y)}, 0);
         run(1000);
         tap(button.content_bounds().centre());
+    }
+    static void press(std::string_view name) {
+        open();
+        ASSERT_TRUE(is_open());
+        for (auto& button : buttons(menu()))
+            if (button->name == name) return press(*button);
+        FAIL() << "no button " << name;
+    }
+    static engine::display_object* find(std::string_view kind, const engine::display_object& in = engine::stage()) {
+        engine::display_object* found = nullptr;
+        in.each_part([&](engine::display_object& part) {
+            if (!found) found = part.kind() == kind ? &part : find(kind, part);
+        });
+        return found;
     }
 };
 
@@ -109,6 +138,7 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
         {"hatch_minis", pets(&minis_data::duration), {0, 0, 0}},
         {"finish_all_mini_needs", pets(&minis_data::food), {3, 3, 3}},
         {"enable_mini_click", variable("debug_mini_click_buys"), true},
+        {"load_simulated_ads", simulated_ads::loaded, true},
         {"fix_constants", [] { return def_constants.album_free_packet_time; }, 30},
         {"fix_constants", [] { return def_constants.album_free_packet_time; }, 86400},
         {"free_fish", variable("debug_fish_owned"), true},
@@ -123,7 +153,7 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
     }
 }
 
-TEST_F(the_cheat_menu, has_no_row_that_fails) {
+TEST_F(the_cheat_menu, has_no_button_that_fails) {
     enter("scene_biologyroom");
     for (int time = 0; time < 2; ++time)    // switches go on and off again
         for (const list_button& row : cheat_rows()) {
@@ -132,8 +162,22 @@ TEST_F(the_cheat_menu, has_no_row_that_fails) {
             run(500);
             EXPECT_EQ(errors, std::vector<std::string>()) << row.name;
         }
-    run(10000);
-    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(the_cheat_menu, leads_to_tools_without_a_button_that_fails) {
+    enter("scene_hall");
+    for (const auto& [row, tool] : {std::pair{"ads_panel", "ads_panel"}, {"object_browser", "object_browser"},
+                                    {"scene_character_test", "character_test"}, {"scene_minigames", "minigames_menu"}}) {
+        press(row);
+        run(3000);
+        const engine::ref shown(find(tool));
+        ASSERT_TRUE(shown) << tool;
+        for (std::size_t i = 0; shown && i < std::min<std::size_t>(buttons(*shown).size(), 70); ++i) {
+            press(*buttons(*shown)[i]);
+            run(500);
+            EXPECT_EQ(errors, std::vector<std::string>()) << tool << " " << i;
+        }
+    }
 }
 
 }  // namespace

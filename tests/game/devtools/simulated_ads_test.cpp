@@ -1,5 +1,6 @@
 // The way of a full-screen ad through the mediator, seen on the screen: cover, silence, the ad, the reward.
 #include "engine/stage.hpp"
+#include "game/devtools/driver/object_records.hpp"
 #include "game/devtools/load.hpp"
 #include "game/devtools/simulated_creative.hpp"
 #include "game/frame/session.hpp"
@@ -18,7 +19,7 @@ protected:
     simulated() {
         start_engine({.calendar = 1'700'000'000, .simulator = true});
         load_settings({.store = "itunes", .debug = true, .set = {{"showAds", "true"}, {"ads_provider_mode", "fyber"},
-                                                                 {"rewarded_videos_disabled", "false"}, {"show_ad_loading_screen", "true"}}});
+                                                                 {"rewarded_videos_disabled", "false"}, {"banners_disabled", "false"}, {"show_ad_loading_screen", "true"}}});
         session = {};
         devtools::load();
         engine::events::listen(ears, "rewarded_video_event", [this](const engine::event& event) {
@@ -26,7 +27,7 @@ protected:
         });
         const auto unit = [](const char* kind) -> json { return {{"p", "admob"}, {"pid", "x"}, {"pr", 1}, {"ty", kind}, {"cap", 9}}; };
         utils::saveTable({{"a", "zenkoschool"}, {"h", "exit_room"},
-                          {"s", {{"itunes", {unit("rewarded_video"), unit("interstitial")}}}}}, "lib_ads_settings.json");
+                          {"s", {{"itunes", {unit("rewarded_video"), unit("interstitial"), unit("banner")}}}}}, "lib_ads_settings.json");
         mediator = std::make_unique<lib_ads_v2>();
         run(20'000);
         music = engine::audio::play("sfx/minis/baloon_use.ogg", {.loops = -1});
@@ -75,6 +76,15 @@ TEST_F(simulated, a_video_is_covered_silent_and_paid_once) {
     engine::events::dispatch({"debug_close_creative", {{"finished", false}}});
     run(5000);
     EXPECT_EQ(rewards, "+-");
+}
+
+TEST_F(simulated, a_banner_lies_over_the_game_until_it_is_hidden) {
+    EXPECT_TRUE(object_records::first("simulated_banner"));
+    mediator->banners.hide_banner();
+    EXPECT_FALSE(object_records::first("simulated_banner"));
+    mediator->banners.preload_in(0);
+    run(100);
+    EXPECT_TRUE(object_records::first("simulated_banner"));
 }
 
 }  // namespace
