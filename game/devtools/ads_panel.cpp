@@ -36,33 +36,31 @@ ads_panel::ads_panel(lib_ads_v2& ads)
 std::vector<list_button> ads_panel::rows() {
     const list_button line_end{};
     std::vector<list_button> all = {{"timings", "Short timings", [this] { return change_timings(); }}, line_end, line_end};
+    const auto add = [&all](std::vector<list_button> more) { all.insert(all.end(), more.begin(), more.end()); };
+
     const engine::json networks =
         engine::files::data("data/ads/lib_ads_config.json").value(tavrin_settings.targetPlatform, engine::json::object());
     for (const auto& [network, is_used] : networks.items())
-        if (is_used == true) all.push_back({network, network + ": on", [this, network = network] { return switch_network(network); }});
-    if (all.size() > 3) all.insert(all.end(), {line_end, line_end});
+        if (is_used == true) add({{network, network + ": on", [this, network = network] { return switch_network(network); }}});
+    if (!networks.empty()) add({line_end, line_end});
 
-    auto& interstitials = ads_.interstitials;
-    auto& videos = ads_.rewarded_videos;
-    auto& banners = ads_.banners;
-    constexpr auto video = "hookname_1";
-    const std::vector<list_button> steps = {
-        {"init", "Init", [this] { ads_.init(); }},
-        {"restart", "Restart ads", [this] { ads_.restart_ads(); }},
-        {"remove", "Remove ads", [this] { ads_.remove_ads(); }},
-        {"preload_interstitial", "Preload interstitial", [&] { interstitials.preload(); }},
-        {"show_interstitial", "Show interstitial", [&] {
-            const auto& places = interstitials.hook_names;
-            if (!interstitials.show_interstitial(places.empty() ? "" : *places.begin())) say("NO INTERSTITIAL NOW");
-        }},
-        {"preload_video", "Preload video", [&] { videos.preload(); }},
-        {"show_video", "Show video", [&] { videos.is_video_ready(video, true) ? videos.show_video("") : say("NO VIDEO NOW"); }},
-        {"show_banner", "Show banner", [&] { banners.ad_unit_enabled() ? banners.preload_in(0) : say("NO BANNERS IN THIS BUILD"); }},
-        {"hide_banner", "Hide banner", [&] { banners.hide_banner(); }},
-        {"reset_times", "Reset times", [] { services::lib_ads.global_last_ad_shown = 0; }},
-        {"loading_screen", "Loading screen", ad_loading_screen::show},
-    };
-    all.insert(all.end(), steps.begin(), steps.end());
+    add({{"init", "Init", [this] { ads_.init(); }},
+         {"restart", "Restart ads", [this] { ads_.restart_ads(); }},
+         {"remove", "Remove ads", [this] { ads_.remove_ads(); }},
+         {"reset_times", "Reset times", [] { services::lib_ads.global_last_ad_shown = 0; }},
+         {"loading_screen", "Loading screen", ad_loading_screen::show}});
+    // Only kinds that this build has.
+    if (auto& interstitials = ads_.interstitials; interstitials.ad_unit_enabled())
+        add({{"preload_interstitial", "Preload interstitial", [&] { interstitials.preload(); }},
+             {"show_interstitial", "Show interstitial", [&] {
+                 if (!interstitials.show_interstitial(*interstitials.hook_names.begin())) say("NO INTERSTITIAL NOW");
+             }}});
+    if (auto& videos = ads_.rewarded_videos; videos.ad_unit_enabled())
+        add({{"preload_video", "Preload video", [&] { videos.preload(); }},
+             {"show_video", "Show video", [&] { videos.is_video_ready("", true) ? videos.show_video("") : say("NO VIDEO NOW"); }}});
+    if (auto& banners = ads_.banners; banners.ad_unit_enabled())
+        add({{"show_banner", "Show banner", [&] { banners.preload_in(0); }},
+             {"hide_banner", "Hide banner", [&] { banners.hide_banner(); }}});
     return all;
 }
 
