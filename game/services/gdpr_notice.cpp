@@ -8,6 +8,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/popups/parental_gate.hpp"
+#include "game/services/promotion/full_screen_view.hpp"
 
 using engine::touch_phase;
 
@@ -40,9 +41,10 @@ gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params))
     add_text(width, height);
     add_close_button(width, height);
 
-    // Nothing of the room comes above it; only the question to the grown-up that it has led to does.
+    // Nothing of the room comes above it; only what fills the screen does, and the question to the grown-up.
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
-        if (!parental_gate::is_open()) to_front();
+        const bool is_covered = dynamic_cast<full_screen_view*>(engine::stage().children().back().get());
+        if (!is_covered && !parental_gate::is_open()) to_front();
     });
     alpha = 0;
     create_transition("fade", *this, {.alpha = 1, .time = 50, .shape = engine::easings::in_sine, .on_complete = [this] {

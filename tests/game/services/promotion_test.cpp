@@ -11,6 +11,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/frame/utils/base64.hpp"
+#include "game/services/gdpr_notice.hpp"
 #include "game/services/promotion/ad_server.hpp"
 #include "game/services/promotion/crosspromo_pager.hpp"
 #include "game/services/promotion/lib_ads_tavrin.hpp"
@@ -393,6 +394,16 @@ TEST_F(pager, can_be_left_without_any_game) {
     tap_on(*pager.item("close"));
     run(700);
     EXPECT_FALSE(shown<crosspromo_pager>("crosspromo_pager"));
+}
+
+TEST_F(pager, covers_the_privacy_notice) {
+    auto& notice = engine::create<gdpr_notice>(gdpr_notice_params{.text = "We care"});
+    auto& pager = engine::create<crosspromo_pager>(games(), "a");
+    run(300);
+    EXPECT_EQ(engine::stage().children().back().get(), &pager);
+    tap_on(*pager.item("close"));
+    run(700);
+    EXPECT_EQ(engine::stage().children().back().get(), &notice);
 }
 
 TEST_F(pager, promotes_what_the_device_lacks) {
