@@ -168,18 +168,10 @@ void load_frame() {
     wait_for_save();
 }
 
-// All that the coin shop has is coins for rewarded videos.
-bool sells_coins() {
-    const auto& build = tavrin_settings;
-    return engine::scenes::defined("scene_shop") && !build.rewarded_videos_disabled &&
-           (build.showAds || build.force_show_rewarded);
-}
-
 }  // namespace
 
 void begin(const settings_options& options) {
     load_settings(options);
-    if (!sells_coins()) tavrin_settings.shop_disabled = true;  // nobody knocks in vain
     load_constants();
     module().fade_loading_screen = services::lib_loading_screen.new_loading(services::loading_params{.start_progress = 0.3f});
     after(500, load_frame);

@@ -27,7 +27,6 @@ protected:
         lib_popups::load();
         minigames::load();
         collections::load();
-        tavrin_settings.shop_disabled = false;
         tavrin_settings.showAds = true;
         services::lib_ads = {};
         services::lib_ads.load = [] {};

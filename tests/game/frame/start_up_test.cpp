@@ -76,14 +76,6 @@ TEST_F(start, welcomes_who_was_away) {
     }
 }
 
-TEST_F(start, opens_the_coin_shop_where_videos_can_pay) {
-    before = [] { engine::scenes::define("scene_shop", [] { return std::unique_ptr<engine::scene>(); }); };
-    for (const auto& [store, closed] : {std::pair("play", true), {"windows", true}, {"huawei", false}}) {
-        settings.store = store;
-        launch([&] { EXPECT_EQ(tavrin_settings.shop_disabled, closed) << store; });
-    }
-}
-
 TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
     launch([] {
         run(started);
