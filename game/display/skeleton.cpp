@@ -85,7 +85,7 @@ skeleton::look skeleton::look_of(int slot, const skeletal::attachment& shown) co
     auto own = exposure_list.find(shown.name);
     float exposure = own == exposure_list.end() ? global_exposure : own->second.value_or(0);
     bool hue = hue_list.contains(shown.name);
-    return {shown.page.get(), colour, data->slots[slot].blend, exposure, global_brightness, hue};
+    return {shown.page.get(), colour, data->slots[slot].blend, exposure, global_brightness, hue, slot != light_slot};
 }
 
 void skeleton::draw() {
@@ -164,6 +164,7 @@ void skeleton::flush(const look& done) {
     mesh.tint = {done.colour.r, done.colour.g, done.colour.b, 1};
     mesh.alpha = done.colour.a;
     mesh.blend = blend_of(done.blend);
+    mesh.touchable = done.touchable;
     if (done.hue) {
         engine::effect& overlay = use(mesh, "filter.custom.hue_overlay");
         engine::colour colour = utils::hue_to_rgb(hue_angle);

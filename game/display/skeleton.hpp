@@ -42,6 +42,7 @@ public:
     float global_exposure = 0, global_brightness = 0;
     bool premultipliedAlpha = false;
     std::shared_ptr<skeletal::vertex_effect> vertexEffect;
+    int light_slot = -1;  // a shine around it: touches go through
 
     // What it wears: further skins are merged into this one.
     std::shared_ptr<skeletal::skin> combined_skin;
@@ -62,7 +63,7 @@ private:
         skeletal::colour colour;
         skeletal::blend_mode blend;
         float exposure, brightness;
-        bool hue;
+        bool hue, touchable;
         bool operator==(const look&) const = default;
     };
     look look_of(int slot, const skeletal::attachment& shown) const;

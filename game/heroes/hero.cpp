@@ -68,6 +68,7 @@ hero::hero(int number, const hero_params& params)
     skeleton = spine_kardon::skeleton::make(
         spine_kardon::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true), *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
+    skeleton->light_slot = skeleton->data->findSlot("halo");
     spine_kardon::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
     head_ = bone("HEAD"), body_ = bone("BODY");
     hands_[0] = bone("L_arm_extra"), hands_[1] = bone("R_arm_extra");

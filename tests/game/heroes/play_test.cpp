@@ -101,4 +101,18 @@ TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
     });
 }
 
+TEST_F(play, the_light_around_him_takes_no_touches) {
+    visit([] {
+        hero& hero = standing(1);
+        hero.set_potion("potion_glow");
+        run(2000);
+        int touches = 0;
+        item(1).touch = [&](const engine::touch_event&) { return ++touches, true; };
+        finger(touch_phase::began, hero.to_content({170, -100}));
+        EXPECT_EQ(touches, 0);
+        finger(touch_phase::began, hero.to_content({0, -100}));
+        EXPECT_EQ(touches, 1);
+    });
+}
+
 }  // namespace
