@@ -30,7 +30,6 @@ alphabet_game::alphabet_game() {
     add_leave_button(front, {.room = "scene_classroom"});
     add_item<hint_hand>("hand", front);
     remind();
-    let_developers_hide({"back_button"});
     hand_over_reward(reward, 0.01, 1);
 }
 

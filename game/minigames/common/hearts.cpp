@@ -5,6 +5,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/ui/edge_place.hpp"
+#include "game/ui/let_developers_hide.hpp"
 
 namespace easings = engine::easings;
 
@@ -22,6 +23,7 @@ hearts::hearts(int count) {
     }
     refresh(count);
     add_big_heart();
+    let_developers_hide(*this);
 }
 
 void hearts::refresh(int left) {

@@ -18,6 +18,7 @@ round_button& minigame::add_leave_button(engine::group& layer, leave_button_para
                                        .scene = params.room});
     if (params.leaving) button.params.callback = std::move(params.leaving);
     items[params.name] = button;
+    let_developers_hide(button);
     return button;
 }
 
@@ -25,11 +26,6 @@ void minigame::leave_at_once() {
     auto& button = *item<round_button>("back_button");
     button.params.no_bounce = true;
     button.press();
-}
-
-void minigame::let_developers_hide(std::vector<std::string> controls) {
-    for (const std::string& name : controls)
-        if (auto* control = item(name)) ::let_developers_hide(*control);
 }
 
 void minigame::hand_over_reward(std::string_view variable, double fraction, double most) {

@@ -25,7 +25,6 @@ public:
 protected:
     round_button& add_leave_button(engine::group& layer, leave_button_params params);  // in the upper left corner
     void leave_at_once();                                                              // by that button
-    void let_developers_hide(std::vector<std::string> controls);                       // items, by name
 
     // The room's item finds it when the room is built, and fills the coins' bar by that fraction.
     static void hand_over_reward(std::string_view variable, double fraction, double most);

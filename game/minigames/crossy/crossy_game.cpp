@@ -54,7 +54,6 @@ void crossy_game::add_interface() {
     }});
     hearts_ = add_item<hearts>("hearts", interface, run.hearts_left);
     add_medal(interface);
-    let_developers_hide({"back_button", "hearts"});
 }
 
 // ---- points --------------------------------------------------------------------------------------------------------

@@ -57,7 +57,6 @@ void geometry_game::add_buttons() {
         button.visible = item("back_button")->visible = false;
         desk_->shape()->fold(true);
     };
-    let_developers_hide({"back_button"});
 }
 
 // ---- the run -------------------------------------------------------------------------------------------------------
@@ -76,7 +75,6 @@ void geometry_game::start_run() {
     for (auto* control : {item("back_button"), item("hearts"), run_->item("medal")})
         ui_effects::bounce(*control, {.times = {150, 100, 80}, .scales = {1.1f, 0.95f, 1}, .start_scale_x = 0.0001f,
                                       .start_scale_y = 0.0001f});
-    let_developers_hide({"back_button", "hearts"});
 }
 
 void geometry_game::end() {

@@ -20,7 +20,6 @@ ingredients_puzzle_game::ingredients_puzzle_game() : colors_(retrieve_colors()) 
     add_closet_and_rack();
     add_back_button();
     add_hand();
-    let_developers_hide({"back_button"});
 }
 
 void ingredients_puzzle_game::add_closet_and_rack() {

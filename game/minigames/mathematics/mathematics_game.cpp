@@ -28,7 +28,6 @@ mathematics_game::mathematics_game() {
         start(of, balloon);
     };
     add_leave_button(front, {.room = "scene_classroom"});
-    let_developers_hide({"back_button"});
     hand_over_reward(reward, 0.01, 1);
 }
 

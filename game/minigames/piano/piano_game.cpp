@@ -27,7 +27,6 @@ piano_game::piano_game() {
     add_leave_button(*layers["interface"], {.room = "scene_musicroom", .leaving = [this] {
         hand_over_reward("new_musicroom_piano", accumulated_, 0.9);
     }});
-    let_developers_hide({"back_button"});
     on_destroy = [] {
         engine::touch::set_several_fingers(false);
         services::lib_particles.preset("big_stars", services::preset_options{.destroy = true});

@@ -56,7 +56,6 @@ void potion_making_game::add_way_out() {
         back_button_pressed_ = false;
         if (state_ == state::landed) show_double_potion_popup();
     };
-    let_developers_hide({"back_button"});
 }
 
 // ---- the potion ----------------------------------------------------------------------------------------------------

@@ -36,7 +36,6 @@ writing_game::writing_game() {
     add_leave_button(*layers["interface"], {.room = "scene_classroom", .leaving = [this] {
         hand_over_reward("new_classroom_writting", accumulated_, 0.9);
     }});
-    let_developers_hide({"back_button"});
     remind();
     on_destroy = [] { services::lib_particles.preset(grains, services::preset_options{.destroy = true}); };
 }

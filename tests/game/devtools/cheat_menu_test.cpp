@@ -153,6 +153,18 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
     }
 }
 
+TEST_F(the_cheat_menu, hides_every_control_for_clean_pictures) {
+    enter("scene_biologyroom");
+    press("toggle_interface");
+    run(1000);
+    EXPECT_FALSE(menu().handle_shown());
+    EXPECT_FALSE(object_records::first("button_coin")->shown()) << "the price of a rented box";
+    enter("scene_character_test", true);
+    EXPECT_FALSE(object_records::first("back_button")->shown()) << "of a scene that is opened later";
+    press("toggle_interface");
+    EXPECT_TRUE(object_records::first("back_button")->shown());
+}
+
 TEST_F(the_cheat_menu, has_no_button_that_fails) {
     enter("scene_biologyroom");
     for (int time = 0; time < 2; ++time)    // switches go on and off again
