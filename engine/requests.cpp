@@ -21,13 +21,13 @@ CURLM* network() {
     return connections;
 }
 
+// Read as the transfer itself reads it: what stands before an "@" is no host.
 bool is_this_machine(const std::string& address) {
-    for (const char* host : {"http://localhost", "http://127.0.0.1"}) {
-        if (!address.starts_with(host)) continue;
-        const std::string rest = address.substr(std::string_view(host).size(), 1);
-        if (rest.empty() || rest == ":" || rest == "/") return true;
-    }
-    return false;
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+    char* host = nullptr;
+    if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) || curl_url_get(parts.get(), CURLUPART_HOST, &host, 0)) return false;
+    const std::unique_ptr<char, decltype(&curl_free)> owned(host, curl_free);
+    return host == std::string_view("localhost") || host == std::string_view("127.0.0.1");
 }
 
 std::string lower_case(std::string text) {
@@ -134,13 +134,10 @@ void requests::deliver(double patience_ms) {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(network(), &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        const CURLcode result = message->data.result;
-        const list now = all();  // an answer may start the next request
-        for (auto& one : now)
-            if (one->connection == message->easy_handle && !one->over()) {
-                one->finish(result);
-                break;
-            }
+        const auto found = std::ranges::find(all(), message->easy_handle, [](auto& one) { return one->connection; });
+        if (found == all().end() || (*found)->over()) continue;
+        const auto answered = *found;  // the list may grow: an answer often starts the next request
+        answered->finish(message->data.result);
     }
     std::erase_if(all(), [](auto& one) { return one->over(); });
 }

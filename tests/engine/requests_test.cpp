@@ -1,5 +1,6 @@
 #include "engine/requests.hpp"
 
+#include <atomic>
 #include <optional>
 
 #include "tests/engine/small_server.hpp"
@@ -52,14 +53,28 @@ TEST_F(a_request, that_is_cancelled_or_has_lost_its_owner_is_not_answered) {
 
 TEST_F(a_request, that_fails_says_so_once_and_quietly) {
     small_server broken_off(always("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhel"));
-    for (const std::string& address : std::vector<std::string>{"http://" + broken_off.host + "/", "http://example.com/", "http://127.0.0.1.example.com/",
-                                                               "file:///etc/hostname", "not an address", ""}) {
+    for (const std::string& address : std::vector<std::string>{"http://" + broken_off.host + "/", "file:///etc/hostname",
+                                                               "not an address", ""}) {
         got.reset();
         ask(address);
         run(300);
         ASSERT_TRUE(got) << address;
         EXPECT_TRUE(got->error) << address;
         EXPECT_NE(got->body, "") << address;
+    }
+}
+
+// 0.0.0.0 leads here, too, but isn't known as this machine.
+TEST_F(a_request, that_is_not_encrypted_stays_on_this_machine) {
+    std::atomic<bool> reached = false;
+    small_server server([&](const std::string&) { return reached = true, small_server::ok("hello"); });
+    const std::string elsewhere = "0.0.0.0" + server.host.substr(server.host.find(':')) + "/";
+    for (const std::string& address : {"http://" + elsewhere, "http://localhost:80@" + elsewhere}) {
+        got.reset();
+        ask(address);
+        run(300);
+        EXPECT_TRUE(got && got->error) << address;
+        EXPECT_FALSE(reached) << address;
     }
 }
 
