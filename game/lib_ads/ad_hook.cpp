@@ -1,10 +1,10 @@
 #include "game/lib_ads/ad_hook.hpp"
 
 #include "game/frame/utils/debug_log.hpp"
+#include "game/frame/utils/numbers.hpp"
 #include "game/frame/utils/table_files.hpp"
-#include "game/lib_ads/numbers.hpp"
 
-using engine::json;
+using engine::json, utils::as_number;
 
 namespace {
 

@@ -17,7 +17,6 @@ public:
     bool show_interstitial(std::string_view name, bool force = false);  // true: one is shown. `force`: whatever the clock says
 
 private:
-    const ad_hook* ready_for(std::string_view name);
     bool should_show_interstitial(const ad_hook& hook, bool dry);
     void on_event(const std::string& action, const engine::event& event) override;
 };

@@ -9,6 +9,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/lib_ads/ad_counter.hpp"
 #include "game/lib_ads/ad_sound.hpp"
 #include "game/lib_ads/advertising_id.hpp"
 #include "game/lib_ads/lib_ads_utils.hpp"
@@ -207,21 +208,10 @@ void lib_ads_v2::on_system_event(const std::string& type) {
     if (type == "applicationResume" && was_long_away && initialized_) restart_ads();
 }
 
-// Milestones are told once for each install. The house's own ads don't count.
+// The house's own ads don't count.
 void lib_ads_v2::displayed(const std::string& provider) {
     if (provider == waterfall::house) return;
     ad_sound::off();
-    json counter = data.get_data("ads_counter");
-    if (!counter.is_object()) counter = json::object();
-    const json before = counter.value("cnt", json(0));
-    const int count = (before.is_number() ? before.get<int>() : 0) + 1;
-    counter["cnt"] = count;
-    for (const auto& [name, after] : {std::pair{"ads_displayed_01", 1}, {"ads_displayed_05", 5}, {"ads_displayed_10", 10},
-                                      {"ads_displayed_20", 20}, {"ads_displayed_30", 30}, {"ads_displayed_40", 40},
-                                      {"ads_displayed_50", 50}}) {
-        if (count < after || counter.contains(name)) continue;
-        utils::logEvent(name, json::object());
-        counter[name] = true;
-    }
-    data.set_data("ads_counter", counter);
+    const auto tell = [](const std::string& milestone) { return utils::logEvent(milestone, json::object()), true; };
+    data.set_data("ads_counter", ad_counter::count(data.get_data("ads_counter"), 50, tell));
 }

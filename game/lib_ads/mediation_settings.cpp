@@ -7,7 +7,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/lib_ads/numbers.hpp"
+#include "game/frame/utils/numbers.hpp"
 
 using engine::json;
 
@@ -27,7 +27,7 @@ bool is_ad_unit(const json& entry) {
         const json value = entry.value(key, json());
         return !value.is_null() && value != json(false);
     };
-    return entry.is_object() && has("p") && has("pid") && has("ty") && as_number(entry.value("pr", json()));
+    return entry.is_object() && has("p") && has("pid") && has("ty") && utils::as_number(entry.value("pr", json()));
 }
 
 bool is_valid(const json& document) {
@@ -71,10 +71,10 @@ std::set<std::string, std::less<>> mediation_settings::placements() const {
 }
 
 double mediation_settings::min_time_between_ads() const {
-    const double given = as_number(document_.value("tba", json())).value_or(0);
+    const double given = utils::as_number(document_.value("tba", json())).value_or(0);
     return given > 0 ? given : 60;
 }
-double mediation_settings::hours_between_updates() const { return as_number(document_.value("uh", json())).value_or(0); }
+double mediation_settings::hours_between_updates() const { return utils::as_number(document_.value("uh", json())).value_or(0); }
 bool mediation_settings::is_eu() const { return utils::as_text(document_.value("eu", json())) == "1"; }
 
 std::string mediation_settings::address() const {

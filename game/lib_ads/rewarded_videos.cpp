@@ -6,13 +6,13 @@
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/frame/utils/numbers.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"
 #include "game/lib_ads/ad_sound.hpp"
 #include "game/lib_ads/ads_provider.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
-#include "game/lib_ads/numbers.hpp"
 
-using engine::json;
+using engine::json, utils::as_number;
 
 namespace {
 void tell(const char* action, bool success) {

@@ -6,7 +6,7 @@
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/lib_ads/numbers.hpp"
+#include "game/frame/utils/numbers.hpp"
 
 namespace lib_gpgs {
 namespace {
@@ -88,8 +88,8 @@ void open(const std::string& filename, bool create, std::function<void(const jso
 
 bool is_of_higher_level(const json& snapshot) {
     const std::string contents = snapshot.value("contents", "");
-    const auto saved = contents.empty() ? std::nullopt : as_number(level_of_save(contents));
-    const auto own = as_number(level_of_player());
+    const auto saved = contents.empty() ? std::nullopt : utils::as_number(level_of_save(contents));
+    const auto own = utils::as_number(level_of_player());
     return saved && own && *own < *saved;
 }
 
@@ -144,7 +144,7 @@ void show_leaderboard(const std::string& leaderboard_id, const leaderboard_optio
 void submit_leaderboard_score(const std::string& leaderboard_id, const json& score, const std::string& label) {
     const json fields = payload(label, score);
     if (!has_player("set_high_score", fields) || !is_given(leaderboard_id, "leaderboard_id")) return;
-    const auto number = as_number(score);
+    const auto number = utils::as_number(score);
     if (!number) return log("Score value missing or not a number.");
     call("submit_score", {{"leaderboard_id", leaderboard_id}, {"score", *number}}, [fields](const json& result) {
         tell("set_high_score", succeeded(result, "Error submitting leaderboard score"), fields);
@@ -156,7 +156,7 @@ void show_achievements() {
 }
 
 void increment_achievement(const std::string& achievement_id, const json& steps, const std::string& label) {
-    const double number = as_number(steps).value_or(1);
+    const double number = utils::as_number(steps).value_or(1);
     const json fields = payload(label, steps);
     if (!has_player("increment_achievement", fields) || !is_given(achievement_id, "achievement_id") || !is_positive(number)) return;
     call("increment_achievement", {{"achievement_id", achievement_id}, {"steps", number}}, [fields](const json& result) {
@@ -183,7 +183,7 @@ void load_achievements(bool reload) {
 }
 
 void submit_event(const std::string& event_id, const json& steps, const std::string& label) {
-    const double number = as_number(steps).value_or(1);
+    const double number = utils::as_number(steps).value_or(1);
     if (!has_player("submit_event", payload(label, steps)) || !is_given(event_id, "event_id") || !is_positive(number)) return;
     call("increment_event", {{"event_id", event_id}, {"steps", number}});
 }

@@ -4,7 +4,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/lib_ads/numbers.hpp"
+#include "game/frame/utils/numbers.hpp"
 
 namespace {
 
@@ -83,7 +83,7 @@ void lib_remote_config::parse_config(const json& data) {
     }
     for (const auto& key : numbers) {
         auto& setting = tavrin_settings.*key.field;
-        if (const auto given = data.find(key.name); given != data.end()) setting = as_number(*given).value_or(key.otherwise);
+        if (const auto given = data.find(key.name); given != data.end()) setting = utils::as_number(*given).value_or(key.otherwise);
         else if (!setting) setting = key.otherwise;
         told[key.setting] = *setting;
     }

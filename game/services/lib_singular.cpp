@@ -7,14 +7,13 @@
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/lib_ads/ad_counter.hpp"
 
 namespace {
 
 using engine::json;
 
 constexpr auto file = "singular.json";
-constexpr std::pair<const char*, int> milestones[] = {  // after so many advertisements
-    {"ads_displayed_01", 1}, {"ads_displayed_05", 5}, {"ads_displayed_10", 10}, {"ads_displayed_20", 20}};
 
 engine::mortal& module() {
     static engine::mortal only;
@@ -33,12 +32,7 @@ void remember_first_open() {
 void count_displayed() {
     json told = utils::loadTable(file);
     if (!told.is_object()) told = json::object();
-    json& counter = told["ads_counter"];
-    if (!counter.is_object()) counter = json::object();
-    const int count = counter.value("cnt", 0) + 1;
-    counter["cnt"] = count;
-    for (const auto& [name, after] : milestones)
-        if (count >= after && !counter.contains(name) && lib_singular::log_event(name)) counter[name] = true;
+    told["ads_counter"] = ad_counter::count(told["ads_counter"], 20, [](const std::string& name) { return lib_singular::log_event(name); });
     utils::saveTable(told, file);
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/display/picture.hpp"
 #include "game/frame/record.hpp"
-#include "game/lib_ads/numbers.hpp"
+#include "game/frame/utils/numbers.hpp"
 
 using engine::box, engine::json;
 
@@ -60,7 +60,7 @@ float back_inside(float low, float high, float area_low, float area_high) {
 
 void from_json(const json& value, layout_flag& flag) { flag.on = !value.is_null() && value != false; }
 
-double template_item::depth() const { return as_number(z).value_or(1); }
+double template_item::depth() const { return utils::as_number(z).value_or(1); }
 
 std::vector<layout_template::entry> layout_template::items(const json& layout) {
     std::vector<entry> all;
