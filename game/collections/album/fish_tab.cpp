@@ -10,13 +10,12 @@
 #include "game/collections/album/dragging.hpp"
 #include "game/collections/album/fish_offer.hpp"
 #include "game/collections/def_fish.hpp"
-#include "game/frame/lib_database.hpp"
+#include "game/collections/tank_stock.hpp"
 #include "game/frame/sounds.hpp"
 
 using namespace album;
 using namespace engine::easings;
 using engine::image;
-using engine::json;
 
 namespace {
 
@@ -90,14 +89,9 @@ void fish_tab::add_list() {
     shelf_->set_row_width(x);
 }
 
-// What the hall's tank reads, too.
 void fish_tab::load_fish() {
-    const json saved = lib_database::get_data("aquarium", "fishies");
-    for (int place = 1; place < int(parked_.size()); ++place) {
-        const json entry = saved.is_object() ? saved.value(place_name(place), json::object()) : json::object();
-        const int id = entry.value("id", 0);
-        const auto* def = def_fish::find(id);
-        if (!def || def->is_eel != aquarium_places()[std::size_t(place - 1)].is_eel) continue;
+    for (const auto& [place, id] : tank_stock::load()) {
+        if (def_fish::find(id)->is_eel != aquarium_places()[std::size_t(place - 1)].is_eel) continue;
         auto& fish = add_fish(id, *layer("aquarium"));
         fish.picture.set_scale(in_tank);
         park(fish, place, 0);
@@ -105,12 +99,10 @@ void fish_tab::load_fish() {
 }
 
 void fish_tab::save_fish() {
-    json all = json::object();
-    for (int place = 1; place < int(parked_.size()); ++place) {
-        const auto& parked = parked_[std::size_t(place)];
-        if (parked) all[place_name(place)] = {{"id", parked->fish}, {"p_id", place}};
-    }
-    lib_database::set_data("aquarium", "fishies", std::move(all));
+    std::map<int, int> all;
+    for (int place = 1; place < int(parked_.size()); ++place)
+        if (const auto& parked = parked_[std::size_t(place)]) all[place] = parked->fish;
+    tank_stock::save(all);
 }
 
 void fish_tab::on_show() {

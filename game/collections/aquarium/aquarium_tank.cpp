@@ -4,25 +4,18 @@
 #include "game/collections/aquarium/def_aquarium.hpp"
 #include "game/collections/aquarium/food_can.hpp"
 #include "game/collections/aquarium/garden_eel.hpp"
-#include "game/frame/lib_database.hpp"
+#include "game/collections/tank_stock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
-using engine::json;
 using engine::random_int;
 
 namespace {
 
-// The numbers of those that the album keeps in its tank, in any order.
 std::vector<int> stocked_fish() {
     std::vector<int> found;
-    const json saved = lib_database::get_data("aquarium", "fishies");
-    if (!saved.is_structured()) return found;
-    for (const json& entry : saved) {
-        const json id = entry.is_object() ? entry.value("id", json()) : json();
-        if (id.is_number_integer() && def_fish::find(id)) found.push_back(id);
-    }
+    for (const auto& [place, id] : tank_stock::load()) found.push_back(id);
     return utils::shuffle_array(found);
 }
 

@@ -65,9 +65,9 @@ protected:
 };
 
 TEST_F(the_tank, holds_the_fish_of_the_album_and_they_keep_swimming) {
-    stock({1, 2, 2, 7, 11, 13, 20, 26, 27, 28, 27, 99, "1"});
+    stock({99, "1", 1, 2, 2, 7, 11, 20, 26, 27, 28, 27});
     const auto fish = all<swimming_fish>();
-    EXPECT_EQ(fish.size(), 8u);
+    EXPECT_EQ(fish.size(), 7u);
     ASSERT_EQ(all<garden_eel>().size(), 2u) << "there are two holes";
     EXPECT_NE(all<garden_eel>()[0]->parent(), all<garden_eel>()[1]->parent());
 
