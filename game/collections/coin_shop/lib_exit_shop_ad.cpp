@@ -8,6 +8,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/frame/utils/numbers.hpp"
 
 namespace lib_exit_shop_ad {
 namespace {
@@ -51,6 +52,10 @@ bool is_long_since_last_ad() {
     return passed;
 }
 
+double time_of(const json& view) {
+    return view.is_object() ? utils::as_number(view.value("timestamp", json())).value_or(0) : 0;
+}
+
 json views() {
     json stored = services::lib_ads.get_data(views_key);
     return stored.is_array() ? stored : json::array();
@@ -61,7 +66,7 @@ bool is_below_hourly_cap() {
     const json all = views();
     json latest = json::array();
     for (const json& view : all)
-        if (view.value("timestamp", 0.0) >= double(now() - 3600)) latest.push_back(view);
+        if (time_of(view) >= double(now() - 3600)) latest.push_back(view);
     if (latest.size() != all.size()) services::lib_ads.set_data(views_key, latest);
     tell("exit_shop views last hour:", latest.size(), "/", max);
     const bool below = double(latest.size()) < max;

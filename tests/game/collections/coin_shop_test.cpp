@@ -229,7 +229,7 @@ TEST_F(exit_shop_ad, leaves_the_player_alone) {
     tavrin_settings.exit_shop_max_per_hour = 2;
     data["exit_shop_views"] = {{{"timestamp", now - 3600}}, {{"timestamp", now}}};
     EXPECT_EQ(close_after(1000), "");
-    data["exit_shop_views"] = {{{"timestamp", now - 3601}}, {{"timestamp", now}}};
+    data["exit_shop_views"] = {{{"timestamp", now - 3601}}, "damaged", {{"timestamp", now}}};
     EXPECT_NE(close_after(1000), "");
     EXPECT_EQ(data["exit_shop_views"].size(), 2u);
 
