@@ -1,6 +1,5 @@
 // The fish that the player can own, by their numbers from 1: how each swims in the hall's tank, and how the album
-// shows it.
-// Designers keep them in "data/fish.json"; what they cost stands in the shop's catalogue.
+// shows it. Designers keep them in "data/fish.json"; what they cost stands in the shop's catalogue.
 #pragma once
 
 #include <optional>

@@ -4,6 +4,7 @@
 
 #include "engine/requests.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/record.hpp"
 #include "game/frame/service_address.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -11,8 +12,6 @@
 #include "game/services/gdpr_notice.hpp"
 
 namespace {
-
-using engine::json;
 
 constexpr auto seen_file = "gdpr_notice.json";
 
@@ -51,23 +50,21 @@ std::string address(const std::string& action = {}) {
 
 void remember_seen() { utils::saveTable({{"seen", true}}, seen_file); }
 
-// What the server sent may be of any kind.
-template <class T>
-T field(const json& answer, const char* name, T otherwise) {
-    const auto found = answer.find(name);
-    if constexpr (std::is_same_v<T, std::string>) return found != answer.end() && found->is_string() ? found->get<T>() : otherwise;
-    else return found != answer.end() && found->is_number() ? found->get<T>() : otherwise;
-}
+struct server_answer {
+    std::string text, policy;
+    double close_time = 0, y = 0, wants_pings = 0;
+    void each_field(auto visit) {
+        visit("t", text), visit("pp", policy), visit("ttc", close_time), visit("y", y), visit("n", wants_pings);
+    }
+};
 
-void show(const json& answer) {
-    const bool pings = field(answer, "n", 0.0) > 0;
-    std::string policy = field(answer, "pp", tavrin_settings.privacy_policy_url);
-    if (!policy.starts_with("https://")) policy = tavrin_settings.privacy_policy_url;
+void show(const server_answer& answer) {
+    const bool pings = answer.wants_pings > 0, is_web_page = answer.policy.starts_with("https://");
     auto& made = engine::create<gdpr_notice>(gdpr_notice_params{
-        .text = field<std::string>(answer, "t", ""),
-        .close_time = field(answer, "ttc", 0.0),
-        .y = field(answer, "y", 0.f),
-        .privacy_address = policy,
+        .text = answer.text,
+        .close_time = answer.close_time,
+        .y = float(answer.y),
+        .privacy_address = is_web_page ? answer.policy : tavrin_settings.privacy_policy_url,
         .on_shown = [pings] {
             if (!pings) return remember_seen();
             engine::get(module(), address("open"), [](const engine::answer& got) { if (!got.error) remember_seen(); });
@@ -82,10 +79,10 @@ void show(const json& answer) {
 
 void on_answer(const engine::answer& got) {
     if (got.error) return log("data download error!");
-    const json answer = utils::decode(got.body).value_or(json());
-    const std::string text = answer.is_object() ? field<std::string>(answer, "t", "") : "";
-    if (text == "e") return log("Not in EU"), remember_seen();
-    if (!text.empty()) show(answer);
+    server_answer answer;
+    if (const auto body = utils::decode(got.body); body && body->is_object()) record::read(answer, *body);
+    if (answer.text == "e") return log("Not in EU"), remember_seen();
+    if (!answer.text.empty()) show(answer);
 }
 
 }  // namespace

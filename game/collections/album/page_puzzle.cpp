@@ -113,7 +113,7 @@ void page_puzzle::load_tiles() {
 void page_puzzle::deal() {
     if (!is_finished_) fly_in();
     const auto screen = engine::screen::play_area();
-    cards_ = add_item<card_stack>("card_stack", *layer("cards"), page, card_stack_params{
+    add_item<card_stack>("card_stack", *layer("cards"), page, card_stack_params{
         .place = {70 - screen.width() / 2, screen.height() / 2 - 20},
         .selected_place = {(screen.width() - page_frame_width) / 4 - screen.width() / 2, 0},
         .drag_layer = *layer("drag"),

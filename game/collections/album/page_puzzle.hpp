@@ -5,7 +5,6 @@
 #include "game/collections/album/album_model.hpp"
 #include "game/display/game_object.hpp"
 
-class card_stack;
 struct piece_tile;
 
 constexpr float page_frame_width = 216, page_frame_height = 192;
@@ -41,5 +40,4 @@ private:
 
     puzzle_events events_;
     bool is_finished_;
-    engine::ref<card_stack> cards_;
 };
