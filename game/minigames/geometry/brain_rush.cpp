@@ -168,17 +168,13 @@ void brain_rush::miss() {
     else show_how();
 }
 
+// One soft glow: quick, bright flashes can harm children who are sensitive to light.
 void brain_rush::flash() {
     const auto screen = engine::screen::play_area();
     auto& light = add_item<engine::rectangle>("flash", *layers["effects"], screen.width(), screen.height());
     light.x = screen.centre().x, light.y = screen.centre().y;
     light.blend = engine::blend_mode::add, light.alpha = 0;
-    double delay = 0;
-    for (const float bright : {1.0f, 0.5f, 0.2f}) {
-        engine::start_transition(light, {.alpha = bright, .time = 150, .delay = delay,
-                                         .shape = easings::continuous_loop});
-        delay += 150;
-    }
+    engine::start_transition(light, {.alpha = 0.25f, .time = 600, .shape = easings::continuous_loop});
 }
 
 void brain_rush::clean_stage() {

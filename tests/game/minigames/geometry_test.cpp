@@ -1,4 +1,6 @@
 // The geometry game, played as a child plays it.
+#include <ranges>
+
 #include "engine/keys.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
@@ -115,6 +117,26 @@ TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_c
     EXPECT_TRUE(cut(0)) << "in the new colour";
     EXPECT_FALSE(cut(1));
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+// Three bright flashes within a second can harm children who are sensitive to light.
+TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
+    utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
+    choose(1);
+    game->item<round_button>("skip_button")->press();
+    for (int i = 0; i < 1000 && !space().item("flash"); ++i) run(20);  // the first solid has to be met by a held finger
+    const auto* light = space().item("flash");
+    ASSERT_TRUE(light);
+    int flashes = 0;
+    bool was_rising = false;
+    for (float before = light->alpha; int i : std::views::iota(0, 60)) {
+        run(17);
+        EXPECT_LE(light->alpha, 0.3f) << i;
+        const bool rises = light->alpha > before;
+        flashes += rises && !was_rising;
+        was_rising = rises, before = light->alpha;
+    }
+    EXPECT_LE(flashes, 1);
 }
 
 TEST_F(geometry_game_played, the_run_goes_on_for_coins_and_is_paid_once) {
