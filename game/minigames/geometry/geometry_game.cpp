@@ -1,6 +1,7 @@
 #include "game/minigames/geometry/geometry_game.hpp"
 
 #include "game/frame/services.hpp"
+#include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/minigames/common/continue_offer.hpp"
 #include "game/minigames/geometry/brain_rush.hpp"
@@ -62,6 +63,7 @@ void geometry_game::add_buttons() {
 // ---- the run -------------------------------------------------------------------------------------------------------
 
 void geometry_game::show_run(const cut_shape& made) {
+    sounds::bg_music("geometry_ganme_BG_music");
     run_->prepare(solid_, color_, results_.of(solid_).score);
     made.layer("final_shape")->visible = false;
     create_transition("to_run", *layers["middle"], {.y = -below, .shape = engine::easings::out_sine,
