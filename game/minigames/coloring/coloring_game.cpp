@@ -11,6 +11,7 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/coloring/burst.hpp"
 #include "game/minigames/common/carousel.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 using coloring::burst_kind, coloring::page, coloring::swatch;
 
@@ -32,6 +33,7 @@ coloring_game::coloring_game() : art_game({"background", "colorbook", "over_colo
     add_tools({.undo = "coloring_undo_button", .clear = "coloring_delete_button"});
     add_color_pallete();
     add_motive_pallete();
+    add_item<hint_hand>("hand", *layer("front")).keep_showing({middle, middle}, 200, 5000);
 }
 
 void coloring_game::add_color_pallete() {
@@ -84,6 +86,7 @@ void coloring_game::load_colorbook(int picture) {
 
 bool coloring_game::touch_page(const engine::touch_event& e) {
     if (e.phase != engine::touch_phase::began || pencils_->is_busy()) return true;
+    item<hint_hand>("hand")->hide();
     if (const int region = page_->content().region_at(page_->to_local({e.x, e.y}))) fill(region);
     return true;
 }

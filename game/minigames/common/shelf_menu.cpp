@@ -6,6 +6,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/common/breathe.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 namespace easings = engine::easings;
 
@@ -44,6 +45,13 @@ void shelf_menu::enter(engine::group& entry, int number) {
         .on_complete = [&entry] { breathe(entry); }});
 }
 
+void shelf_menu::remind(engine::group& entry) {
+    constexpr float above_foot = 55;
+    engine::point at = to_local(entry.to_content({}));
+    at.y -= above_foot;
+    add_item<hint_hand>("hand", *this).keep_showing({at, at}, 200, 5000);
+}
+
 bool shelf_menu::push(const engine::touch_event& e) {
     constexpr float pushes = 10;
     if (std::abs(e.x - e.x_start) <= pushes) return false;
@@ -52,6 +60,7 @@ bool shelf_menu::push(const engine::touch_event& e) {
 }
 
 void shelf_menu::go_out() {
+    item<hint_hand>("hand")->hide();
     create_transition("out", *this, {.y = engine::screen::play_area().y_max + 100, .shape = easings::out_sine,
                                      .on_complete = [this] { destroy(); }});
 }

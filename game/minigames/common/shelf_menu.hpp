@@ -15,6 +15,7 @@ protected:
     explicit shelf_menu(std::string entry_sound, double sound_delay = 0);
 
     engine::group& add_entry(float width);       // right of the last one; the caller gives it its height
+    void remind(engine::group& entry);           // a hand taps it whenever nothing has been chosen for a while
     bool push(const engine::touch_event& e);     // answers whether this finger does so
     engine::scroll_view& shelf() const { return *shelf_; }
 

@@ -12,6 +12,7 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/common/carousel.hpp"
 #include "game/minigames/common/held_touch.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/drawing/palette_wheel.hpp"
 #include "game/minigames/drawing/sheet.hpp"
 #include "game/minigames/drawing/size_slider.hpp"
@@ -42,6 +43,7 @@ drawing_game::drawing_game() : art_game({"background", "snapshots", "over_snapsh
     add_brushes();
     add_stickers_pallete();
     show_stored();
+    remind();
     on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
 }
 
@@ -130,6 +132,14 @@ void drawing_game::show_stored() {
     grayscale_group("undo_button", false);
 }
 
+// Who doesn't begin is shown that the sheet can be painted on.
+void drawing_game::remind() {
+    std::vector<point> wave;
+    for (const float step : {-3, -2, -1, 0, 1, 2, 3})
+        wave.push_back({middle.x + 25 * step, middle.y + 25 * std::sin(step * 1.5f)});
+    add_item<hint_hand>("hand", *layer("front")).keep_showing(std::move(wave), 1500, 4000);
+}
+
 // ---- strokes -------------------------------------------------------------------------------------------------------
 
 bool drawing_game::touch_sheet(const engine::touch_event& e) {
@@ -137,6 +147,7 @@ bool drawing_game::touch_sheet(const engine::touch_event& e) {
     const point at = sheet_->to_local({e.x, e.y});
     const bool is_near = std::max(std::abs(at.x), std::abs(at.y)) <= 150, paints = sheet_->is_painting();
     if (e.phase == touch_phase::began) {
+        item<hint_hand>("hand")->hide();
         finger_ = at;
         brush_.put_down(at);
         progress_given_ = 0;

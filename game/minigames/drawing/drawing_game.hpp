@@ -24,6 +24,7 @@ private:
     void add_color_pallete();
     void add_stickers_pallete();
     void show_stored();
+    void remind();
 
     bool touch_sheet(const engine::touch_event& e);
     void draw_line(engine::point to);

@@ -3,7 +3,6 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/common/held_touch.hpp"
-#include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/minigames/fruits/pulled_up.hpp"
@@ -25,9 +24,7 @@ fruits_menu::fruits_menu() : shelf_menu("fruits_show_fruits", 100) {
     shelf().content().x = -item("fruit_" + std::to_string(row.front()->id))->x / 2;  // there is more at both ends
 
     const auto& free = **std::ranges::find(row, false, &fruit_def::locked);
-    engine::point at = to_local(item("fruit_" + std::to_string(free.id))->to_content({}));
-    at.y -= size * free.height / 2;
-    add_item<hint_hand>("hand", *this).keep_showing({at, at}, 200, 5000);
+    remind(*item<engine::group>("fruit_" + std::to_string(free.id)));
 }
 
 void fruits_menu::new_fruit(const fruit_def& fruit) {
@@ -77,7 +74,6 @@ void fruits_menu::sell_fruit(const fruit_def& fruit) {
 
 void fruits_menu::choose(const fruit_def& fruit) {
     is_chosen_ = true;
-    item<hint_hand>("hand")->hide();
     sounds::play_sound("fruits_select_select");
     chosen(fruit);
 }

@@ -10,6 +10,7 @@ namespace geometry {
 
 shapes_menu::shapes_menu(const results& made) : shelf_menu("geometry_object_start") {
     for (int number = 1; number <= int(definitions::get().solids.size()); ++number) add_solid(number, made.of(number));
+    remind(*item<engine::group>("solid_1"));
 }
 
 void shapes_menu::add_solid(int solid, const result& made) {
