@@ -46,7 +46,7 @@ private:
 }  // namespace
 
 list_button leading_to(const std::string& scene, const std::string& label) {
-    return {scene, label, [scene] { lib_ui::gotoScene_with_loading(scene, true); }};
+    return {scene, label, [scene] { lib_ui::gotoScene_with_loading(scene); }};
 }
 
 engine::touch_handler tap_in(engine::scroll_view& list, std::function<void()> act, std::function<void(bool)> show_pressed) {

@@ -12,5 +12,6 @@ public:
     engine::ref<game_object> game;                   // the root, in `view`
 
     virtual bool onBackButtonPressed() { return false; }        // false: it has no answer of its own
+    virtual bool hides_ui() const { return false; }             // the rooms' buttons stay away while it is shown
     virtual void onApplicationEvent(std::string_view /*kind*/) {}  // "suspend", "resume"
 };

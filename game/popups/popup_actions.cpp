@@ -33,12 +33,12 @@ void watch_video(const button_press& press) {
 
 void go_home(const button_press& press) {
     lib_popups::close_at_once();
-    lib_ui::gotoScene_with_loading(press.scene, false, lib_ui::effect_next, 250, press.show_interstitial);
+    lib_ui::gotoScene_with_loading(press.scene, lib_ui::effect_next, 250, press.show_interstitial);
 }
 
 void restart(const button_press&) {
     lib_popups::close_at_once();
-    engine::scenes::go_to("scene_restart", "none", 0, {{"hide_ui", true}});
+    engine::scenes::go_to("scene_restart");
 }
 
 // The shop tells nobody that it has closed: its scene does.

@@ -9,9 +9,8 @@ inline std::string effect_next = "crossFade";  // how scenes change when nobody 
 
 // Stops and saves the room that is left, loads the next scene, and shows it when it is ready. Asking for the present
 // scene opens it anew. `interstitial_flag`: an ad may come with the change.
-void gotoScene_with_loading(std::string scene = "scene_hall", bool hide_ui = false, std::string effect = effect_next,
-                            double time = 250, bool interstitial_flag = false,
-                            engine::json params = engine::json::object());
+void gotoScene_with_loading(std::string scene = "scene_hall", std::string effect = effect_next, double time = 250,
+                            bool interstitial_flag = false, engine::json params = engine::json::object());
 
 round_button& new_button(button_params params);
 round_button& new_star_button(button_params params);

@@ -144,8 +144,7 @@ void round_button::complete() {
         params.callback(*this);
         if (params.touch_once || !params.scene.empty()) disabled = true;
         if (!params.scene.empty())
-            lib_ui::gotoScene_with_loading(params.scene, params.hide_ui, lib_ui::effect_next, 250, false,
-                                           params.scene_params);
+            lib_ui::gotoScene_with_loading(params.scene, lib_ui::effect_next, 250, false, params.scene_params);
     }
     utils::error_description.clear();
 }

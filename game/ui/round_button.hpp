@@ -33,9 +33,8 @@ struct button_params {
     bool touch_once = false, no_bounce = false, no_scale = false, no_touch = false;
     bool is_toggle = false;
     std::string toggle_on_sound = {}, toggle_off_sound = {}, press_sound = {};
-    std::string scene = {};              // a press leads there …
+    std::string scene = {};              // a press leads there
     engine::json scene_params = engine::json::object();
-    bool hide_ui = false;                // … and hides the heads-up display
     bool has_snow = false;
 
     void each_field(auto visit) {        // what layout files may say
@@ -45,7 +44,6 @@ struct button_params {
         visit("no_touch", no_touch), visit("is_toggle", is_toggle), visit("has_snow", has_snow);
         visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
         visit("press_sound", press_sound), visit("scene", scene), visit("scene_params", scene_params);
-        visit("hide_ui", hide_ui);
     }
 };
 

@@ -12,8 +12,7 @@ void scene_restart::create(const engine::json& params) {
 
 void scene_restart::show(engine::scene_phase phase) {
     if (phase != engine::scene_phase::did) return;
-    lib_ui::gotoScene_with_loading(scene_, params_.value("hide_ui", false), lib_ui::effect_next, 250, false,
-                                   params_.value("scene_params", engine::json::object()));
+    lib_ui::gotoScene_with_loading(scene_, lib_ui::effect_next, 250, false, params_);
 }
 
 void scene_restart::hide(engine::scene_phase phase) {

@@ -1,5 +1,5 @@
 // Opens the scene before it anew, since a scene can't take its own place.
-// Its params: `hide_ui`, and `scene_params` for the scene that it reopens.
+// Its params are those of the scene that it reopens.
 #pragma once
 
 #include "game/frame/game_scene.hpp"

@@ -55,6 +55,11 @@ game_object* root_of(const std::string& scene) {
 
 void show_buttons(bool mode) { engine::events::dispatch({"show_ui", {{"mode", mode}}}); }
 
+bool hides_buttons(const std::string& scene) {
+    auto* game = dynamic_cast<game_scene*>(engine::scenes::find(scene));
+    return game && game->hides_ui();
+}
+
 // The game asks to be rated only on the way to the hall, the album and the like.
 void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
     const bool to_hall = scene == "scene_hall";
@@ -74,9 +79,9 @@ void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
 bool is_room_scene(std::string_view scene) { return std::ranges::find(rooms, scene) != rooms.end(); }
 bool is_scene_changing() { return running.get() != nullptr; }
 
-void lib_ui::gotoScene_with_loading(std::string scene, bool hide_ui, std::string effect, double time,
-                                    bool interstitial_flag, engine::json params) {
-    scene_switch::start({std::move(scene), hide_ui, std::move(effect), time, interstitial_flag, std::move(params)});
+void lib_ui::gotoScene_with_loading(std::string scene, std::string effect, double time, bool interstitial_flag,
+                                    engine::json params) {
+    scene_switch::start({std::move(scene), std::move(effect), time, interstitial_flag, std::move(params)});
 }
 
 scene_switch::scene_switch(scene_target target)
@@ -104,7 +109,6 @@ void scene_switch::begin() {
 
     services::lib_popups.close_at_once();
     engine::events::dispatch({"gotoScene", {{"scene", target_.scene}}});
-    if (target_.hide_ui) show_buttons(false);
     if (auto track = music_of(target_.scene); !track.empty()) sounds::bg_music(track);
 
     if (!root) {
@@ -120,16 +124,11 @@ void scene_switch::begin() {
 void scene_switch::load() {
     services::room.move_room(false);
     services::room.save_state();
-    engine::json params = target_.params;
-    loading_ = target_.scene;
-    if (loading_ == engine::scenes::current()) {
-        loading_ = "scene_restart";
-        params = {{"hide_ui", target_.hide_ui}, {"scene_params", target_.params}};
-    }
+    loading_ = target_.scene == engine::scenes::current() ? "scene_restart" : target_.scene;
 
     utils::print_debug("LIB UI", "Preload scene");
     load_start_ = engine::clock::steady_ms();
-    auto* scene = engine::scenes::load(loading_, params);
+    auto* scene = engine::scenes::load(loading_, target_.params);
     if (!alive()) return;  // building it has started another switch
     if (!scene) return give_up();
     scene->on_failed = [self = engine::ref(*this)] { if (self) self->give_up(); };
@@ -141,6 +140,7 @@ void scene_switch::loaded() {
     const double time = engine::clock::steady_ms() - load_start_;
     utils::print_debug("LIB UI", "On scene preload finished callback - total scene loading time is", time, "ms");
     utils::logEvent("scene_loading_time", {{"loading_time", utils::get_scene_loading_time_string(time)}});
+    if (hides_buttons(loading_)) show_buttons(false);
     show_ad_or_rate_prompt(loading_, target_.interstitial_flag);
     create_timer("to_new_scene", 100, [this] { show(); });
 }
@@ -156,7 +156,7 @@ void scene_switch::show() {
 void scene_switch::arrive() {
     engine::touch::set_focus(nullptr);
     fade_out();
-    if (!target_.hide_ui) show_buttons(true);
+    if (!hides_buttons(engine::scenes::current())) show_buttons(true);
 }
 
 // A child is never left before a screen that loads for ever.

@@ -6,7 +6,6 @@
 
 struct scene_target {
     std::string scene;
-    bool hide_ui = false;                // the buttons stay away until another switch brings them back
     std::string effect;
     double time = 250;                   // ms, when there is nothing to hide behind the loading screen
     bool interstitial_flag = false;      // an ad may come with the change

@@ -33,10 +33,10 @@ protected:
         });
     }
 
-    void enter(const std::string& scene, bool hide_ui = false) {
+    void enter(const std::string& scene) {
         // The game starts by itself.
         for (int i = 0; i < 3000 && engine::scenes::current().empty(); ++i) engine::loop::step();
-        if (engine::scenes::current() != scene) lib_ui::gotoScene_with_loading(scene, hide_ui);
+        if (engine::scenes::current() != scene) lib_ui::gotoScene_with_loading(scene);
         for (int i = 0; i < 3000 && engine::scenes::current() != scene; ++i) engine::loop::step();
         EXPECT_EQ(engine::scenes::current(), scene);
         run(500);

@@ -16,6 +16,7 @@ public:
     virtual void shown() {}               // the loading picture makes way
     virtual void on_application_event(std::string_view /*kind*/) {}  // "suspend", "resume"
     virtual void on_back_key();           // presses the way out while that can be seen
+    virtual bool hides_ui() const { return true; }  // has no use for the rooms' buttons
 
     // The length of a visit is logged under this name; empty: this visit doesn't count.
     virtual std::string play_time_key() const = 0;

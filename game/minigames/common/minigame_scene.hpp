@@ -14,6 +14,7 @@ public:
     void hide(engine::scene_phase phase) override;
     void destroy() override;
     bool onBackButtonPressed() override;
+    bool hides_ui() const override { return root_->hides_ui(); }
     void onApplicationEvent(std::string_view kind) override;
 
 private:

@@ -121,7 +121,7 @@ void notebook_game::offer(const recipe_def& recipe, int ingredient) {
         .price = def_constants.ingredient_price, .data = {{"icon", icon}}, .owner = *this,
         .callback = [&recipe](int) {
             engine::scenes::set_variable("ingredient_id_tab", recipe.ingredients);
-            lib_ui::gotoScene_with_loading("scene_chemistry_ingredients", true);
+            lib_ui::gotoScene_with_loading("scene_chemistry_ingredients");
         },
         .pay_callback = [this, ingredient] { buy(ingredient); }});
 }

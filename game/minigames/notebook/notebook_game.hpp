@@ -12,6 +12,7 @@ public:
     void shown() override;                     // it opens
     void on_back_key() override;
     std::string play_time_key() const override { return "class_mg_toys"; }
+    bool hides_ui() const override { return false; }
     const char* kind() const override { return "notebook_game"; }
 
 private:

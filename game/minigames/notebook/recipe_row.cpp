@@ -53,7 +53,7 @@ void recipe_row::add_button() {
     const std::string icon = pictures + "potion_button/" + def_potions::get(recipe.potion).image_name() + "_button";
     auto& button = lib_ui::new_button({.icon_path = icon + ".png", .icon_fill_path = icon + "_lighter.png",
                                        .width = 30, .height = 32.4f, .scale = 0.8f,
-                                       .x = table("rows").at("button").at(0), .group = *this, .hide_ui = true});
+                                       .x = table("rows").at("button").at(0), .group = *this});
     button.special_brightness = recipe.special_brightness;
     button.params.began_callback = [this](bool) { point_at_missing(); };
     button.params.callback = [this] { if (is_complete()) choose(); };

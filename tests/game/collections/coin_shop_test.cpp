@@ -141,7 +141,7 @@ TEST_F(the_coin_shop, lets_the_album_stand_still_and_small_games_without_buttons
     EXPECT_FALSE(album.is_paused());
     EXPECT_TRUE(has_interface());
 
-    enter("scene_crossy", true);
+    enter("scene_crossy");
     lib_popups::show_popup("out_of_coins"), run(600);
     tap(lib_popups::open_popup()->item("button_shop")->content_bounds().centre()), run(2000);
     ASSERT_EQ(engine::scenes::overlay(), "scene_shop");

@@ -18,7 +18,7 @@ protected:
     // As its button in the room does it.
     template <class Game>
     Game& open_game(const std::string& scene) {
-        enter(scene, true);
+        enter(scene);
         return dynamic_cast<Game&>(*dynamic_cast<game_scene&>(*engine::scenes::find(scene)).game);
     }
 };

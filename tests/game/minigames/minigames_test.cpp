@@ -1,6 +1,7 @@
 // What all small games have in common: the way in and out.
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -31,6 +32,8 @@ TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
         enter(room);
         for (int visit = 0; visit < 2; ++visit) {
             enter(scene);
+            const bool shows_buttons = scene == std::string("scene_chemistry_notebook");
+            EXPECT_EQ(lib_interface::interface->layer("buttons")->alpha, shows_buttons ? 1 : 0);
             engine::keys::press({"back", true});
             engine::keys::press({"back", false});
             run(4000);

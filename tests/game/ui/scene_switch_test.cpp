@@ -20,6 +20,7 @@ public:
         if (phase == engine::scene_phase::did) engine::scenes::remove(name);
     }
     void destroy() override { --alive_now; }
+    bool hides_ui() const override { return true; }
     static inline int built = 0, alive_now = 0;
 };
 
@@ -117,18 +118,21 @@ TEST_F(a_switch, to_what_cannot_be_built_says_why_and_leads_to_the_hall) {
 }
 
 TEST_F(a_switch, to_the_present_scene_opens_it_anew_as_it_was_asked) {
-    lib_ui::gotoScene_with_loading("scene_classroom", true, lib_ui::effect_next, 250, false, {{"level", 3}});
+    lib_ui::gotoScene_with_loading("scene_classroom", lib_ui::effect_next, 250, false, {{"level", 3}});
     run(2000);
     EXPECT_EQ(current(), "scene_classroom");
     EXPECT_EQ(plain_room::created_with, engine::json({{"level", 3}}));
-    EXPECT_EQ(buttons_alpha(), 0);
     EXPECT_FALSE(loading_shown());
     EXPECT_EQ(engine::scenes::find("scene_restart"), nullptr);
+}
 
-    lib_ui::gotoScene_with_loading();
-    run(1000);
-    EXPECT_EQ(current(), "scene_hall");
-    EXPECT_EQ(buttons_alpha(), 1);
+TEST_F(a_switch, shows_the_buttons_of_the_rooms_only_where_the_scene_wants_them) {
+    for (const auto& [scene, alpha] : {std::pair("scene_slow", 0), {"scene_slow", 0}, {"scene_hall", 1}}) {
+        lib_ui::gotoScene_with_loading(scene);  // the second time, it is opened anew
+        run(3000);
+        EXPECT_EQ(current(), scene);
+        EXPECT_EQ(buttons_alpha(), alpha) << scene;
+    }
 }
 
 TEST_F(a_switch, is_the_chance_of_an_ad_on_the_way_to_the_hall) {
