@@ -159,7 +159,7 @@ TEST_F(the_cheat_menu, hides_every_control_for_clean_pictures) {
     run(1000);
     EXPECT_FALSE(menu().handle_shown());
     EXPECT_FALSE(object_records::first("button_coin")->shown()) << "the price of a rented box";
-    enter("scene_character_test", true);
+    enter("scene_character_test");
     EXPECT_FALSE(object_records::first("back_button")->shown()) << "of a scene that is opened later";
     press("toggle_interface");
     EXPECT_TRUE(object_records::first("back_button")->shown());
