@@ -7,6 +7,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/geometry/solid_picture.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -137,16 +138,28 @@ void cut_shape::close_line() {
     hand_->hide();
 }
 
+// A quick finger is far from where it was, and yet has passed all that lies between.
 bool cut_shape::touch_sheet(const engine::touch_event& e) {
+    constexpr float step = 5;
+    const point to{e.x, e.y}, from = e.phase == touch_phase::began ? to : finger_.value_or(to);
+    const float steps = std::ceil(distance(from, to) / step);
+    for (float i = 1; i < steps; ++i)
+        cut_at({from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps});
+    cut_at(to);
+    finger_ = to;
+    if (is_lifted(e)) finger_.reset();
+    return true;
+}
+
+void cut_shape::cut_at(point finger) {
     constexpr float reach = 15;
-    if (!is_open_) return true;
-    const auto near = std::ranges::find_if(dots(), [&e](point dot) { return distance(dot, {e.x, e.y}) < reach; });
-    if (near == dots().end() || near - dots().begin() != std::ptrdiff_t(next_dot_)) return true;
+    if (!is_open_) return;
+    const auto near = std::ranges::find_if(dots(), [finger](point dot) { return distance(dot, finger) < reach; });
+    if (near == dots().end() || near - dots().begin() != std::ptrdiff_t(next_dot_)) return;
     close_line();
     sheet_->fill_dot(line_, next_dot_);
     if (++next_dot_ < dots().size()) let_cut();
     scissors_->cut_to(*near);
-    return true;
 }
 
 void cut_shape::next_line() {

@@ -37,6 +37,7 @@ private:
     void close_line();
     void next_line();
     bool touch_sheet(const engine::touch_event& e);
+    void cut_at(engine::point finger);
     void wait_for_tap();
     void show_solid(bool skipped);
 
@@ -46,6 +47,7 @@ private:
     engine::ref<scissors> scissors_;
     engine::ref<hint_hand> hand_;
     std::size_t line_ = 0, next_dot_ = 0;        // that is being cut; that is to be reached
+    std::optional<engine::point> finger_;        // where it was at its last move
     bool is_open_ = false;                       // the scissors stand at the line and follow the finger
     bool is_folded_ = false;
 };

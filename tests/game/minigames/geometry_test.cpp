@@ -119,6 +119,19 @@ TEST_F(geometry_game_played, the_dots_are_cut_in_their_order_and_the_paper_may_c
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(geometry_game_played, a_quick_finger_leaves_no_dot_uncut) {
+    choose(1);
+    const auto& dots = definitions::solid_of(1).paths.front();
+    finger(touch_phase::began, dots.front());
+    for (std::size_t i = 1; i < dots.size(); ++i) {
+        finger(touch_phase::moved, {(dots[i - 1].x + dots[i].x) / 2, (dots[i - 1].y + dots[i].y) / 2});  // never on one
+        run(17);
+    }
+    finger(touch_phase::ended, dots.back());
+    run(1000);
+    EXPECT_GT(shape().item<geometry::sheet>("sheet")->item("dot_1_0")->alpha, 0) << "the next line has begun";
+}
+
 // Three bright flashes within a second can harm children who are sensitive to light.
 TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
     utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
