@@ -8,7 +8,11 @@ namespace {
 
 class nursery : public visiting {
 protected:
-    nursery() { remember("hall", R"({"items": {}})"); }  // without its intro, which takes all touches
+    // The game has started before anything is saved, and without the hall's intro, which takes all touches.
+    nursery() {
+        remember("hall", R"({"items": {}})");
+        enter("scene_hall");
+    }
 
     // Three that have hatched, and what each wishes for.
     void visit(std::initializer_list<const char*> wishes) {
