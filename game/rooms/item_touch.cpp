@@ -101,6 +101,7 @@ void item_touch::picked_up(const item_event& event) {
         room.heroes.eyes_follow_object = item_;
     }
     item_.is_focus = event.part;
+    item_.is_at_work = false;
     item_.was_moved = item_.picked_on_move();
     item_.reorder_y.reset();
     item_.set_shadow(false);
@@ -146,6 +147,7 @@ void item_touch::dragged(item_event& event) {
         const point place = around->to_local(to);
         item_.x = place.x, item_.y = place.y;
     }
+    if (item_.is_at_work) reached.x_min = reached.x_max = false;
     const bool at_edge = reached.x_min || reached.x_max;
     if (at_edge != limit_reached_) {
         limit_reached_ = at_edge;

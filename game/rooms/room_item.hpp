@@ -94,6 +94,7 @@ public:
     bool enabled = false;
     engine::ref<engine::display_object> is_focus;  // the part that holds the touch
     bool was_moved = false, first_touch = false;
+    bool is_at_work = false;               // the room doesn't scroll away with whom it works on
     bool skip_on_move = false;             // set during a release: it isn't dropped
     bool dont_inflate = false;             // the same: at once back to its size
     std::string prev_parent;               // its holder when the present drag began

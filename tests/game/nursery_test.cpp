@@ -1,4 +1,5 @@
 // The pets of the biology room, as a child looks after them.
+#include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/rooms/rebuilt_item.hpp"
@@ -152,6 +153,29 @@ TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
                 const engine::box a = thing(one).bounds_without_shadow(), b = thing(other).bounds_without_shadow();
                 EXPECT_LT(std::min(a.x_max, b.x_max) - std::max(a.x_min, b.x_min), 12) << one << " hides " << other;
             }
+}
+
+TEST_F(nursery, a_pet_at_the_edge_of_the_screen_stays_there_while_it_is_washed) {
+    visit({"beauty"});
+    room_item& sponge = thing("beauty7");
+    sponge.x = thing("incubator_1").x + 200;
+    room_wrapper& wrapper = room().wrapper_ref;
+    const float edge = engine::screen::play_area().x_min;
+    wrapper.scroll_to(wrapper.back().x + edge + 40 - head(1).x);
+    const engine::point by_the_pet = head(1);
+    finger(engine::touch_phase::began, sponge.content_bounds().centre());
+    auto rub = [&](double ms) {
+        for (int i = 0; i < ms / engine::step_ms; ++i)
+            finger(engine::touch_phase::moved, {by_the_pet.x + float(i % 10), by_the_pet.y});
+    };
+    rub(2500);
+    EXPECT_EQ(place(1).data->beauty, 1);
+    rub(2500);
+    EXPECT_LT(head(1).x, by_the_pet.x + 100) << "also once it is clean";
+    for (float x : {edge + 100, edge}) finger(engine::touch_phase::moved, {x, 280});
+    run(500);
+    EXPECT_GT(head(1).x, by_the_pet.x + 200) << "elsewhere the room scrolls as ever";
+    finger(engine::touch_phase::ended, {edge, 280});
 }
 
 TEST_F(nursery, pets_take_turns) {

@@ -35,6 +35,7 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
     if (event.began() || event.item->dropping_holded_item) return nullptr;
     const bool released = event.ended();
     const point at = event.item->to_content({});
+    const incubator* reaches = nullptr;
     for (incubator* place : incubator::all(*event.item->room_ref)) {
         mini* pet = place->pet();
         if (!pet) continue;
@@ -48,9 +49,16 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
             if (!family.empty()) pet->set_animation(family);
         }
         place->care.reaches = near;
+        if (near) reaches = place;
         if (!near) refuse(*place, at, released, thing.need == "medical" ? "" : thing.need);
     }
+    work_on(event, reaches);
     return nullptr;
+}
+
+void care::work_on(const item_event& event, const incubator* place) {
+    bool& at_work = event.item->is_at_work;
+    at_work = place && (at_work || !event.limit_reached || !place->pet()->needed_need.empty());
 }
 
 void care::give(incubator& to, room_item& thing, std::string_view family, const std::string& skin) {
@@ -76,12 +84,13 @@ incubator* care::groom(const item_event& event, point at, const treatment& how) 
             state.since = now;
         }
         if (near) {
-            enjoys = place;
+            work_on(event, enjoys = place);
             if (now - state.since > a_good_while && pet->needed_need == "beauty") place->wishes.come_true();
             if (how.cleans && !rub_lather(*place, stroke)) rub_cream(*place, stroke);
         }
         refuse(*place, at, event.ended(), "beauty", how.soothes_measles);
     }
+    if (!enjoys) work_on(event, nullptr);
     return enjoys;
 }
 

@@ -32,8 +32,13 @@ void add_beauty1_functions(room_item& bottle) {
     bottle.on_touch = [&bottle](const item_event& event) {
         if (!event.moved()) tip(bottle, drip, event.began());
         const engine::point spout = bottle.to_content(drip.spout);
-        for (incubator* place : incubator::all(*bottle.room_ref))
-            if (place->pet()) lather(*place, spout, event);
+        const incubator* under = nullptr;
+        for (incubator* place : incubator::all(*bottle.room_ref)) {
+            if (!place->pet()) continue;
+            lather(*place, spout, event);
+            if (place->care.lather) under = place;
+        }
+        care::work_on(event, under);
     };
     bottle.on_destroy = [] { end_effect(drip.drops); };
 }
