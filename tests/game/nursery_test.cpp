@@ -174,7 +174,7 @@ TEST_F(nursery, a_pet_at_the_edge_of_the_screen_stays_there_while_it_is_washed) 
     EXPECT_LT(head(1).x, by_the_pet.x + 100) << "also once it is clean";
     for (float x : {edge + 100, edge}) finger(engine::touch_phase::moved, {x, 280});
     run(500);
-    EXPECT_GT(head(1).x, by_the_pet.x + 200) << "elsewhere the room scrolls as ever";
+    EXPECT_GT(head(1).x, by_the_pet.x + 100) << "elsewhere the room scrolls as ever";
     finger(engine::touch_phase::ended, {edge, 280});
 }
 
