@@ -3,7 +3,7 @@
 
 class room_item;
 
-namespace artroom {                            // other rooms have brushes and clouds, too
+namespace artroom {
 
 void add_banana_painting_functions(room_item& picture);   // dances once it was tilted
 void add_brush_cup_functions(room_item& cup);

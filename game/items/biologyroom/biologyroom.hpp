@@ -4,6 +4,8 @@
 
 class room_item;
 
+namespace biologyroom {
+
 void add_fertilizer_functions(room_item& bag);             // pours, like the watering can
 void add_food_functions(room_item& food);                  // comes back when it is eaten
 void add_microscope_functions(room_item& microscope);
@@ -16,3 +18,5 @@ void add_projector_functions(room_item& projector);        // lights the lesson
 void add_projector_screen_functions(room_item& lesson);    // the lesson
 void add_terrarium_functions(room_item& tank);             // an animal grows up in it
 void add_watering_can_functions(room_item& can);
+
+}  // namespace biologyroom

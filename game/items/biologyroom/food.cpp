@@ -13,7 +13,7 @@ static void serve_again(room_object& room, const item_placement& food) {
                                               .shape = lib_easings::myOutBounceSandwich});
 }
 
-void add_food_functions(room_item& food) {
+void biologyroom::add_food_functions(room_item& food) {
     const std::string log_name = food.properties.value("log_name", "");
     food.on_eat = [room = food.room_ref, placement = food.params, log_name](room_item& eater) {
         if (room) serve_again(*room, placement);

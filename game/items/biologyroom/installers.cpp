@@ -25,6 +25,7 @@ void show_in_season(room_item& item) {
 }  // namespace
 
 void items::load_biologyroom() {
+    using namespace biologyroom;
     installers("biologyroom") = {
         {"add_ball_functions", [](room_item& ball) { add_ball(ball, "toy"); }},
         {"add_fertilizer_functions", add_fertilizer_functions},
@@ -33,7 +34,7 @@ void items::load_biologyroom() {
         {"add_hide_or_show_for_christmas_functions", show_in_season},
         {"add_map_functions", add_map_functions},
         {"add_microscope_functions", add_microscope_functions},
-        {"add_photo_functions", add_paper_functions},
+        {"add_photo_functions", hall::add_paper_functions},
         {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
         {"add_pot_functions", add_pot_functions},

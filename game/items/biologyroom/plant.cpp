@@ -50,4 +50,4 @@ private:
 
 }  // namespace
 
-void add_plant_functions(room_item& plant) { plant.own<potted_plant>(plant); }
+void biologyroom::add_plant_functions(room_item& plant) { plant.own<potted_plant>(plant); }

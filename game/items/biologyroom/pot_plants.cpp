@@ -193,7 +193,7 @@ private:
 
 }  // namespace
 
-void add_pot_functions(room_item& item) {
+void biologyroom::add_pot_functions(room_item& item) {
     const std::string type = item.properties.value("pot_type", "");
     if (type == "bean") item.own<bean_plant>(item);
     else if (type == "corn") item.own<corn_plant>(item);

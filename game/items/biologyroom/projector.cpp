@@ -38,7 +38,7 @@ void turn(room_item& projector, bool on) {
 
 }  // namespace
 
-void add_projector_functions(room_item& projector) {
+void biologyroom::add_projector_functions(room_item& projector) {
     projector.turn = [&projector](bool on) { turn(projector, on); };
     projector.after_character_drop = [&projector](hero_item& hero) { tell(projector, hero); };
     projector.post_create_next_frame = [&projector] { turn(projector, true); };

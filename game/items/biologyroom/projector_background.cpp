@@ -52,4 +52,4 @@ private:
 
 }  // namespace
 
-void add_projector_background_functions(room_item& item) { item.own<pull_down_screen>(item); }
+void biologyroom::add_projector_background_functions(room_item& item) { item.own<pull_down_screen>(item); }

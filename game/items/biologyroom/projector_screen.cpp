@@ -78,7 +78,7 @@ void lesson::pulse(std::string_view part, float scale, double ms) {
                                                      .shape = engine::easings::continuous_loop, .iterations = 0});
 }
 
-void add_projector_screen_functions(room_item& item) {
+void biologyroom::add_projector_screen_functions(room_item& item) {
     const std::string type = item.properties.value("projector_type", "");
     if (type == "photosynthesis") add_photosynthesis(item);
     else if (type == "water_cycle") add_water_cycle(item);

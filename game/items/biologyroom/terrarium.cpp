@@ -67,7 +67,7 @@ window& terrarium::way_out() const {
 
 engine::point terrarium::place_of(window& out) const { return item_.to_local(out.outside().to_content({})); }
 
-void add_terrarium_functions(room_item& item) {
+void biologyroom::add_terrarium_functions(room_item& item) {
     const std::string type = item.properties.value("terrarium_type", "");
     if (type == "butterfly") add_butterfly(item);
     else if (type == "frog") add_frog(item);

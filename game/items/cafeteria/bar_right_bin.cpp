@@ -2,6 +2,7 @@
 
 #include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
@@ -54,7 +55,7 @@ void empty_plate(room_item& frog, room_item& plate) {
 
 }  // namespace
 
-void add_bar_right_bin_functions(room_item& frog) {
+void cafeteria::add_bar_right_bin_functions(room_item& frog) {
     auto& sound = frog.own<engine::play_id>();
     frog.open = [&frog, &sound](bool on, bool no_anim) { open_mouth(frog, sound, on, no_anim); };
     open_on_tap(frog);

@@ -1,3 +1,4 @@
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/washing.hpp"
 #include "game/rooms/hero_item.hpp"
 
@@ -13,7 +14,7 @@ float room_at_the_tail(const room_item& item) {
 
 }  // namespace
 
-void add_bathroom_container_functions(room_item& whale) {
+void cafeteria::add_bathroom_container_functions(room_item& whale) {
     whale.on_insert = [](room_item& item, bool, float, float right) {
         if (faces_the_water(item)) return insert_place{};
         return insert_place{.right_w = right + room_at_the_tail(item)};

@@ -2,6 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/falls.hpp"
 #include "game/rooms/room_object.hpp"
@@ -136,9 +137,9 @@ void bread::settle_pile() {
 
 }  // namespace
 
-void add_bread_food_functions(room_item& slice) { slice.own<bread>(slice); }
+void cafeteria::add_bread_food_functions(room_item& slice) { slice.own<bread>(slice); }
 
 // What lay on a sandwich goes with it, also out of the room's memory.
-void add_sandwich_food_functions(room_item& food) {
+void cafeteria::add_sandwich_food_functions(room_item& food) {
     food.on_destroy = [&food] { food.room_ref->set_state(food.idx, nullptr); };
 }

@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace cafeteria {
+
 void add_bar_right_bin_functions(room_item& frog);         // swallows what nobody eats
 void add_bathroom_container_functions(room_item& whale);   // heroes wash their hands in it
 void add_bread_food_functions(room_item& slice);           // the ground of a sandwich
@@ -38,3 +40,5 @@ void add_toothpaste_functions(room_item& tube);
 void add_vending_machine_functions(room_item& machine);
 void add_washing_soap_functions(room_item& bottle);
 void add_water_cooler_functions(room_item& cooler);
+
+}  // namespace cafeteria

@@ -4,6 +4,7 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/cake_stand.hpp"
 #include "game/items/common/price_button.hpp"
 #include "game/rooms/room_object.hpp"
@@ -46,7 +47,7 @@ void offer_cake(room_item& cake, bool pop_in) {
         ui_effects::bounce(made, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
 }
 
-void add_cake_functions(room_item& cake) {
+void cafeteria::add_cake_functions(room_item& cake) {
     engine::events::listen(cake, "settings_event", [&cake](const engine::event& event) {
         if (event.fields.value("action", "") == "video_ads_state_change" && cake.item(button)) offer_cake(cake, false);
     });

@@ -9,6 +9,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/cake.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
@@ -126,9 +127,9 @@ void cake_stand::add_piece(const room_item& slice) {
     room.set_state(piece->idx, piece->state_entry(), true);
 }
 
-void add_cake_stand_functions(room_item& stand) { stand.own<cake_stand>(stand); }
+void cafeteria::add_cake_stand_functions(room_item& stand) { stand.own<cake_stand>(stand); }
 
-void add_cake_piece_functions(room_item& piece) {
+void cafeteria::add_cake_piece_functions(room_item& piece) {
     auto left = [&piece] {
         cake_stand* stand = cake_stand::in(*piece.room_ref);
         if (stand && piece.parent_idx != "cake_stand") stand->left(piece);

@@ -2,6 +2,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {
@@ -22,7 +23,7 @@ float volume(const room_item& clock) {
 
 }  // namespace
 
-void add_cafeteria_clock_functions(room_item& clock) {
+void cafeteria::add_cafeteria_clock_functions(room_item& clock) {
     tick(clock);
     clock.create_timer("tick", 1000, [&clock] {
         tick(clock);

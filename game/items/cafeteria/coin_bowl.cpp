@@ -1,6 +1,7 @@
 #include "game/items/cafeteria/coin_bowl.hpp"
 
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/vending_machine.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/hand_out.hpp"
@@ -19,7 +20,7 @@ void hint_at_coins(room_item& bowl) {
                   {.y = coin.y, .x_scale = 1, .y_scale = 1, .time = 50, .shape = soft, .on_complete = drop(0.1f)}});
 }
 
-void add_coin_bowl_functions(room_item& bowl) {
+void cafeteria::add_coin_bowl_functions(room_item& bowl) {
     bowl.on_touch = [&bowl](const item_event& event) {
         if (!event.began() || event.not_moved) return;
         item_placement coin;
@@ -30,7 +31,7 @@ void add_coin_bowl_functions(room_item& bowl) {
 }
 
 // It is held on its edge, and what doesn't go into the slot flies back to the bowl.
-void add_coin_functions(room_item& coin) {
+void cafeteria::add_coin_functions(room_item& coin) {
     coin.on_touch = [&coin](const item_event& event) {
         auto turn = [&coin](float angle) { coin.create_transition("rotate", coin, {.rotation = angle, .time = 250}); };
         if (event.began()) turn(-90);

@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/dining_table.hpp"
 #include "game/items/common/effects.hpp"
 
@@ -70,4 +71,4 @@ void dining_table::rest(mark& dirt) {
     item_.cancel_transition(dirt.motion);
 }
 
-void add_color_round_table_functions(room_item& table) { table.own<dining_table>(table); }
+void cafeteria::add_color_round_table_functions(room_item& table) { table.own<dining_table>(table); }

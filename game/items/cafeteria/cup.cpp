@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -39,7 +40,7 @@ void turn_bristles(room_item& brush) {
     brush.part("brush").y_scale = stands && side_of(brush) == left ? -1 : 1;
 }
 
-void add_cup_functions(room_item& cup) {
+void cafeteria::add_cup_functions(room_item& cup) {
     cup.on_insert = [&cup](room_item& item) { return place_for(cup, item); };
     cup.before_insert = [](room_item& item) { if (is_brush(item)) turn_bristles(item); };
 }

@@ -1,10 +1,11 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/pouring.hpp"
 #include "game/rooms/room_object.hpp"
 
 // Bottles of oil and sauce, and shakers of salt and spices.
-void add_oil_functions(room_item& bottle) {
+void cafeteria::add_oil_functions(room_item& bottle) {
     const int kind = bottle.properties.value("particle_id", 1);
     if (bottle.properties.value("particle_type", "") == "oil")
         add_pouring(bottle, {.effect = "oil_particles", .id = kind, .spout = {-18, 3},
@@ -14,12 +15,12 @@ void add_oil_functions(room_item& bottle) {
                              .sounds = {"salt_pepper_shaking_1", "salt_pepper_shaking_2"}});
 }
 
-void add_toothpaste_functions(room_item& tube) {
+void cafeteria::add_toothpaste_functions(room_item& tube) {
     add_pouring(tube, {.effect = "toothpaste_particles", .spout = {-35, 10}, .tilt = -40,
                        .sounds = {"toothpaste_use_1", "toothpaste_use_2"}});
 }
 
-void add_dish_soap_functions(room_item& bottle) {
+void cafeteria::add_dish_soap_functions(room_item& bottle) {
     add_pouring(bottle, {.effect = "dish_soap_particles", .spout = {-20, 0}, .sounds = {"detergent_spill"},
                          .sounds_at_once = true});
 }
@@ -46,7 +47,7 @@ void pump(room_item& bottle, float rest) {
 
 }  // namespace
 
-void add_washing_soap_functions(room_item& bottle) {
+void cafeteria::add_washing_soap_functions(room_item& bottle) {
     const float rest = bottle.part("cap").y;
     bottle.on_touch = [&bottle, rest](const item_event& event) {
         auto turn = [&](float angle, double time, std::function<void()> then) {

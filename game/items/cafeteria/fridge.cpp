@@ -1,3 +1,4 @@
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/glass.hpp"
 #include "game/items/common/fall_in_front.hpp"
 #include "game/items/common/fridge_door.hpp"
@@ -33,7 +34,7 @@ void remove_dispenser(room_item& dispenser) {
 
 }  // namespace
 
-void add_fridge_functions(room_item& fridge) {
+void cafeteria::add_fridge_functions(room_item& fridge) {
     add_fridge_door(fridge, false);
     auto* ice_button = fridge.item("door_button");
     if (!ice_button) return;
@@ -47,7 +48,7 @@ void add_fridge_functions(room_item& fridge) {
     fridge.before_edit_destroy = [&fridge] { remove_dispenser(*fridge.item<room_item>(dispenser_name)); };
 }
 
-void add_fridge_ice_functions(room_item& dispenser) {
+void cafeteria::add_fridge_ice_functions(room_item& dispenser) {
     add_glass_stand(dispenser);
     dispenser.takes_items = [&dispenser] { return dispenser.parent_obj && dispenser.parent_obj->is_opened != true; };
 }

@@ -4,6 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/at_mouth.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -246,7 +247,7 @@ void glass::finish(hero_item& hero) {
     at_mouth::let_fall(item_, hero, {foot.x + tilted.x - upright.x, foot.y + tilted.y - upright.y});
 }
 
-void add_glass_functions(room_item& item) { item.own<glass>(item); }
+void cafeteria::add_glass_functions(room_item& item) { item.own<glass>(item); }
 
 // ---- where glasses are filled ----
 

@@ -6,6 +6,7 @@
 #include "game/rooms/installers.hpp"
 
 void items::load_cafeteria() {
+    using namespace cafeteria;
     installers("cafeteria") = {
         {"add_bar_right_bin_functions", add_bar_right_bin_functions},
         {"add_bathroom_container_functions", add_bathroom_container_functions},
@@ -41,7 +42,7 @@ void items::load_cafeteria() {
         {"add_stove_functions", add_stove_functions},
         {"add_toothbrush_functions", add_toothbrush_functions},
         {"add_toothpaste_functions", add_toothpaste_functions},
-        {"add_towel_holder_functions", add_towel_holder_functions},
+        {"add_towel_holder_functions", hall::add_towel_holder_functions},
         {"add_tv_functions", add_cafeteria_tv_functions},
         {"add_vending_machine_functions", add_vending_machine_functions},
         {"add_washing_soap_functions", add_washing_soap_functions},

@@ -1,4 +1,5 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -28,7 +29,7 @@ void set_size(room_item& pan, float size) {
 }  // namespace
 
 // Sizzles and smokes while there is something in it, on the stove.
-void add_pan_functions(room_item& pan) {
+void cafeteria::add_pan_functions(room_item& pan) {
     auto check = [&pan] { cook(pan, pan.parent_idx == "stove" && !pan.is_empty()); };
     pan.after_insert = check;
     pan.after_insert_into = check;

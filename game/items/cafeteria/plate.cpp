@@ -1,3 +1,4 @@
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_object.hpp"
 
 // All food on it, also on what lies on it, but a sandwich as a whole.
@@ -11,7 +12,7 @@ static void gather_food(const engine::group& inside, std::vector<room_item*>& fo
 }
 
 // Who brings a plate to a mouth feeds all that lies on it.
-void add_plate_functions(room_item& plate) {
+void cafeteria::add_plate_functions(room_item& plate) {
     plate.on_touch = [&plate](const item_event& event) {
         std::vector<room_item*> food;
         gather_food(*plate.layer("inside"), food);

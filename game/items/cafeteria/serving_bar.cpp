@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/cafeteria/bar_piece.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/hand_out.hpp"
@@ -144,4 +145,4 @@ insert_answer serving_bar::put_back(room_item& item, const insert_request& reque
 
 }  // namespace
 
-void add_serving_bar_functions(room_item& bar) { bar.own<serving_bar>(bar); }
+void cafeteria::add_serving_bar_functions(room_item& bar) { bar.own<serving_bar>(bar); }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/fall_in_front.hpp"
 #include "game/items/common/two_looks.hpp"
@@ -111,10 +112,10 @@ void sorting_bins::throw_out(room_item& waste, int number) {
                                             .on_complete = out});
 }
 
-void add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins); }
+void cafeteria::add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins); }
 
 // One of the three, so that the room can hold things over it.
-void add_sorting_bin_functions(room_item& bin) {
+void cafeteria::add_sorting_bin_functions(room_item& bin) {
     auto all = [&bin] { return bin.room_ref->find("bin")->owned<sorting_bins>(); };
     const int number = std::atoi(bin.id.c_str()) - 1;
     bin.insert_item = [all](room_item& waste, const insert_request& request) { return all()->take(waste, request); };

@@ -1,3 +1,4 @@
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/dining_table.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
@@ -22,7 +23,7 @@ void rub(room_item& sponge) {
 }  // namespace
 
 // Rubs tables clean, foams over the sink, and no hero wants to be washed with it.
-void add_clean_dirt_functions(room_item& sponge) {
+void cafeteria::add_clean_dirt_functions(room_item& sponge) {
     sponge.on_touch = [&sponge](const item_event& event) {
         if (event.moved()) rub(sponge);
         if (!event.forced && !event.began()) sponge.room_ref->heroes.character_no_no(event.moved(), sponge);

@@ -1,9 +1,10 @@
 #include <cmath>
 
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
 // Glows while something is put on it; a tap switches it too.
-void add_stove_functions(room_item& stove) {
+void cafeteria::add_stove_functions(room_item& stove) {
     stove.turn = [&stove](bool on, bool no_anim) {
         auto& glow = stove.part("on");
         const float alpha = on ? 1 : 0;

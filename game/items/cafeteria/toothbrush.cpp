@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/cup.hpp"
 #include "game/items/common/at_mouth.hpp"
 #include "game/items/common/effects.hpp"
@@ -73,4 +74,4 @@ void toothbrush::brush(hero_item& hero) {
 
 }  // namespace
 
-void add_toothbrush_functions(room_item& brush) { brush.own<toothbrush>(brush); }
+void cafeteria::add_toothbrush_functions(room_item& brush) { brush.own<toothbrush>(brush); }

@@ -1,5 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {
@@ -20,7 +21,7 @@ void switch_picture(room_item& tv, bool on, double time) {
 
 }  // namespace
 
-void add_cafeteria_tv_functions(room_item& tv) {
+void cafeteria::add_cafeteria_tv_functions(room_item& tv) {
     auto& sound = tv.own<engine::play_id>();
     tv.turn = [&tv, &sound](bool on, bool no_anim) {
         tv.is_on = on;

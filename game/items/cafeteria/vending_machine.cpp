@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/coin_bowl.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/items/common/chain.hpp"
@@ -130,4 +131,4 @@ void vending_machine::restock(bool at_first) {
     }
 }
 
-void add_vending_machine_functions(room_item& machine) { machine.own<vending_machine>(machine); }
+void cafeteria::add_vending_machine_functions(room_item& machine) { machine.own<vending_machine>(machine); }

@@ -1,4 +1,5 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/glass.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
@@ -103,4 +104,4 @@ void water_cooler::burst_bubbles() {
 
 }  // namespace
 
-void add_water_cooler_functions(room_item& cooler) { cooler.own<water_cooler>(cooler); }
+void cafeteria::add_water_cooler_functions(room_item& cooler) { cooler.own<water_cooler>(cooler); }

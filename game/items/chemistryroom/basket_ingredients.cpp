@@ -117,4 +117,4 @@ void ingredients_basket::fly(const std::string& name, stock_slot& slot) {
 
 }  // namespace
 
-void add_basket_ingredients_functions(room_item& basket) { basket.own<ingredients_basket>(basket); }
+void chemistryroom::add_basket_ingredients_functions(room_item& basket) { basket.own<ingredients_basket>(basket); }

@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace chemistryroom {
+
 void add_balance_scale_functions(room_item& pan);                   // weighs what lies on it
 void add_basket_ingredients_functions(room_item& basket);           // three for coins or a video
 void add_changing_tube_functions(room_item& tube);                   // protective suits, on and off
@@ -20,3 +22,5 @@ void add_potions_functions(room_item& rack);                        // the playe
 void add_scale_functions(room_item& scale);                         // tilts to the heavier side
 void add_table_potion_functions(room_item& table);                  // the clean potion, or a surprise for sale
 void add_xmas_light_right_functions(room_item& lights);             // two glows that take turns
+
+}  // namespace chemistryroom

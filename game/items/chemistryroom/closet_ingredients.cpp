@@ -46,4 +46,4 @@ void ingredients_closet::show_news() {
     engine::scenes::set_variable("ingredients_tab", engine::json::array());
 }
 
-void add_closet_ingredients_functions(room_item& closet) { closet.own<ingredients_closet>(closet); }
+void chemistryroom::add_closet_ingredients_functions(room_item& closet) { closet.own<ingredients_closet>(closet); }

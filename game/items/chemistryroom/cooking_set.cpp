@@ -47,4 +47,4 @@ void cooking_set::boil() {
 
 }  // namespace
 
-void add_cooking_set_functions(room_item& set) { set.own<cooking_set>(set); }
+void chemistryroom::add_cooking_set_functions(room_item& set) { set.own<cooking_set>(set); }

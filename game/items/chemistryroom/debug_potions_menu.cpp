@@ -35,7 +35,7 @@ float add_button(room_item& menu, engine::group& in, const std::string& potion) 
 
 }  // namespace
 
-void add_debug_potions_menu_functions(room_item& menu) {
+void chemistryroom::add_debug_potions_menu_functions(room_item& menu) {
     engine::group& buttons = menu.add_layer("buttons");
     auto& ground = add_box(buttons, 400, 50, {0.7f, 0.7f, 1});
     ground.x = 196, ground.y = 12;

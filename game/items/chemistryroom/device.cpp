@@ -47,7 +47,7 @@ void work(room_item& device, room_item& table) {
 
 }  // namespace
 
-void add_device_functions(room_item& device) {
+void chemistryroom::add_device_functions(room_item& device) {
     device.on_touch = [&device](const item_event& event) {
         room_item* table = device.room_ref->find("table_for_potion_making");
         if (!event.ended() || !table) return;

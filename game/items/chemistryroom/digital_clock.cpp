@@ -34,7 +34,7 @@ void build_display(room_item& clock) {
 
 }  // namespace
 
-void add_digital_clock_functions(room_item& clock) {
+void chemistryroom::add_digital_clock_functions(room_item& clock) {
     build_display(clock);
     show_time(clock);
     clock.create_timer("update_time", 1000, [&clock] {

@@ -30,7 +30,7 @@ item_placement eatable_potion(room_object& room, const potion_def& potion) {
 
 const potion_def& potion_in(const room_item& bottle) { return def_potions::get(bottle.properties.at("potion_index")); }
 
-void add_eatable_potion_functions(room_item& bottle) {
+void chemistryroom::add_eatable_potion_functions(room_item& bottle) {
     add_bottle(*bottle.layer("potion"), potion_in(bottle));
     bottle.potion_name = potion_in(bottle).potion_name;
 }

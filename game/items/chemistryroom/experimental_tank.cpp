@@ -81,4 +81,4 @@ void experimental_tank::swell(const std::string& name) {
 
 }  // namespace
 
-void add_experimental_tank_functions(room_item& tank) { tank.own<experimental_tank>(tank); }
+void chemistryroom::add_experimental_tank_functions(room_item& tank) { tank.own<experimental_tank>(tank); }

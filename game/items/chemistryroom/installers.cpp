@@ -4,6 +4,7 @@
 #include "game/rooms/installers.hpp"
 
 void items::load_chemistryroom() {
+    using namespace chemistryroom;
     installers("chemistryroom") = {
         {"add_balance_scale_functions", add_balance_scale_functions},
         {"add_basket_ingredients_functions", add_basket_ingredients_functions},

@@ -9,7 +9,7 @@ constexpr float basin_until = -55;         // as far as a hero reaches the water
 
 }  // namespace
 
-void add_left_container_functions(room_item& cupboard) {
+void chemistryroom::add_left_container_functions(room_item& cupboard) {
     auto& lowest = cupboard.control_data.insert_bounds->visible_y;
     cupboard.on_insert = [&cupboard, &lowest, behind_doors = lowest](room_item& item) {
         lowest = cupboard.to_local(item.to_content({})).x > open_from ? 0 : behind_doors;

@@ -131,7 +131,7 @@ void flask::fade(const char* name, engine::colour to, double delay) {
 
 }  // namespace
 
-void add_objects_on_red_table_mini_functions(room_item& item) {
+void chemistryroom::add_objects_on_red_table_mini_functions(room_item& item) {
     if (item.properties.value("is_flask", false)) item.own<flask>(item);
     for (const performance& one : performances)
         if (item.properties.value(one.flag, false)) item.own<performer>(item, one);

@@ -3,7 +3,7 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_transitions.hpp"
 
-void add_potato_functions(room_item& potato) {
+void chemistryroom::add_potato_functions(room_item& potato) {
     potato.turn = [&potato](bool on, bool) {
         potato.is_on = on;
         potato.part("battery_shine_add").visible = on;

@@ -172,4 +172,4 @@ void potions_rack::show_news() {
     }
 }
 
-void add_potions_functions(room_item& rack) { rack.own<potions_rack>(rack); }
+void chemistryroom::add_potions_functions(room_item& rack) { rack.own<potions_rack>(rack); }

@@ -167,7 +167,7 @@ void random_table::landed() {
 
 }  // namespace
 
-void add_table_potion_functions(room_item& table) {
+void chemistryroom::add_table_potion_functions(room_item& table) {
     if (table.properties.value("potion", "") == "clean") table.own<clean_table>(table);
     else table.own<random_table>(table);
 }

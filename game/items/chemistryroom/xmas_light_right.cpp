@@ -14,4 +14,6 @@ void take_turns(room_item& lights, const std::string& rising, const std::string&
 
 }  // namespace
 
-void add_xmas_light_right_functions(room_item& lights) { take_turns(lights, "lights_add_2", "lights_add_1"); }
+void chemistryroom::add_xmas_light_right_functions(room_item& lights) {
+    take_turns(lights, "lights_add_2", "lights_add_1");
+}

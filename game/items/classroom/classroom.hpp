@@ -1,5 +1,4 @@
-// The things of the classroom that do something. Each installer stands in a file with the name of its thing; other
-// rooms have things of the same names.
+// The things of the classroom that do something. Each installer stands in a file with the name of its thing.
 #pragma once
 
 class room_item;

@@ -5,7 +5,7 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_ball_functions(room_item& ball) {
+void gym::add_ball_functions(room_item& ball) {
     add_ball(ball, "ball");
     if (!tavrin_settings.pack("christmas")) return;
     ball.on_drop_reached = [&ball] {

@@ -67,7 +67,7 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
 
 }  // namespace
 
-void add_basket_table_functions(room_item& table) {
+void gym::add_basket_table_functions(room_item& table) {
     table.insert_item = [&table](room_item& item, const insert_request& request) -> insert_answer {
         if (item.as_hero() || table.items.contains(item.idx)) {
             utils::print_debug("GYM FUNCTIONS", "not through the net", item.idx);

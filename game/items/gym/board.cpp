@@ -132,4 +132,4 @@ void exercise_board::on_edit(bool on) {
     }
 }
 
-void add_board_functions(room_item& board) { board.own<exercise_board>(board); }
+void gym::add_board_functions(room_item& board) { board.own<exercise_board>(board); }

@@ -126,4 +126,4 @@ void street::race(car& c) {
 
 }  // namespace
 
-void add_cars_functions(room_item& street_item) { street_item.own<street>(street_item); }
+void gym::add_cars_functions(room_item& street_item) { street_item.own<street>(street_item); }

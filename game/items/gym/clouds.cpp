@@ -53,4 +53,4 @@ private:
 
 }  // namespace
 
-void add_clouds_functions(room_item& clouds) { clouds.own<sky>(clouds); }
+void gym::add_clouds_functions(room_item& clouds) { clouds.own<sky>(clouds); }

@@ -2,7 +2,7 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/gym/gym.hpp"
 
-void add_door_fence_functions(room_item& gate) {
+void gym::add_door_fence_functions(room_item& gate) {
     auto& sound = gate.own<engine::play_id>();
     gate.open = [&gate, &sound](bool on, bool silent) {
         gate.is_opened = on;

@@ -50,4 +50,4 @@ private:
 
 }  // namespace
 
-void add_front_bush_functions(room_item& bush) { bush.own<front_bush>(bush); }
+void gym::add_front_bush_functions(room_item& bush) { bush.own<front_bush>(bush); }

@@ -4,7 +4,7 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_front_particles_functions(room_item& yard) {
+void gym::add_front_particles_functions(room_item& yard) {
     constexpr engine::point above_its_middle{855, -200};
     if (!tavrin_settings.pack("christmas")) {
         play_effect("gym_leaf_particles", yard, above_its_middle);

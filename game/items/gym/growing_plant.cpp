@@ -120,4 +120,4 @@ void growing_plant::pop(int flower) {
                              .on_step = [&fruit, &place] { hold_by_stalk(fruit, place); }, .on_complete = grown});
 }
 
-void add_growing_plant_functions(room_item& plant) { plant.own<growing_plant>(plant); }
+void gym::add_growing_plant_functions(room_item& plant) { plant.own<growing_plant>(plant); }

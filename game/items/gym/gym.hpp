@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace gym {
+
 void add_ball_functions(room_item& ball);
 void add_basket_table_functions(room_item& table);        // what is thrown into it falls through
 void add_board_functions(room_item& board);               // the exercises that the whistles call
@@ -27,3 +29,5 @@ void add_slower_pos_slide_functions(room_item& strip);    // scrolls slower than
 void add_snail_functions(room_item& snail);
 void add_whistle_functions(room_item& whistle);
 void add_yard_can_functions(room_item& can);
+
+}  // namespace gym

@@ -4,6 +4,7 @@
 #include "game/rooms/installers.hpp"
 
 void items::load_gym() {
+    using namespace gym;
     installers("gym") = {
         {"add_ball_functions", add_ball_functions},
         {"add_basket_table_functions", add_basket_table_functions},

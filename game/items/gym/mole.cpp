@@ -58,4 +58,4 @@ private:
 
 }  // namespace
 
-void add_mole_functions(room_item& item) { item.own<mole>(item); }
+void gym::add_mole_functions(room_item& item) { item.own<mole>(item); }

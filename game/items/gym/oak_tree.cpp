@@ -6,7 +6,7 @@
 #include "game/rooms/room_item.hpp"
 
 // Somebody lives in it.
-void add_oak_tree_functions(room_item& oak) {
+void gym::add_oak_tree_functions(room_item& oak) {
     add_fruit_tree(oak);
     for (auto cap : {"snow_1", "snow_2"}) oak.part(cap).visible = tavrin_settings.pack("christmas");
 

@@ -4,7 +4,7 @@
 #include "game/rooms/room_item.hpp"
 
 // Crowns and bushes are round: above, or below, circles of the item's table their edge goes as far as those do.
-void add_outline_functions(room_item& obstacle) {
+void gym::add_outline_functions(room_item& obstacle) {
     obstacle.get_obstacle_bounds = [&obstacle](engine::box bounds, float dx) {
         const auto& outline = obstacle.properties.at("outline");
         const bool hangs = outline.at("edge") == "bottom";

@@ -3,7 +3,7 @@
 #include "game/rooms/hero_item.hpp"
 
 // Whoever jumps on it raises dust.
-void add_playground_spot_functions(room_item& spot) {
+void gym::add_playground_spot_functions(room_item& spot) {
     engine::events::listen(spot, "start_particles", [&spot](const engine::event& event) {
         const auto* who = std::any_cast<engine::ref<hero_item>>(&event.object);
         hero_item* hero = spot.get_character();

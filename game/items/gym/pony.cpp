@@ -72,4 +72,4 @@ private:
 
 }  // namespace
 
-void add_pony_functions(room_item& item) { item.own<pony>(item); }
+void gym::add_pony_functions(room_item& item) { item.own<pony>(item); }

@@ -15,7 +15,7 @@ void ask_like_home_button(round_button& way) {
 
 }  // namespace
 
-void add_school_door_functions(room_item& door) {
+void gym::add_school_door_functions(room_item& door) {
     auto& way = door.part<round_button>("button");
     auto& sign = door.part("arrows");
     auto& sound = door.own<engine::play_id>();

@@ -94,9 +94,9 @@ void tell_seesaw(const room_item& seat) {
 
 }  // namespace
 
-void add_seesaw_functions(room_item& item) { item.own<seesaw>(item); }
+void gym::add_seesaw_functions(room_item& item) { item.own<seesaw>(item); }
 
-void add_seesaw_seat_functions(room_item& seat) {
+void gym::add_seesaw_seat_functions(room_item& seat) {
     seat.after_insert = [&seat](room_item&, bool no_anim) {
         tell_seesaw(seat);
         seat.room_ref->heroes.check_char_conversation(seat);

@@ -98,4 +98,4 @@ private:
 
 }  // namespace
 
-void add_slide_functions(room_item& item) { item.own<slide>(item); }
+void gym::add_slide_functions(room_item& item) { item.own<slide>(item); }

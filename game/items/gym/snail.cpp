@@ -70,4 +70,4 @@ private:
 
 }  // namespace
 
-void add_snail_functions(room_item& item) { item.own<snail>(item); }
+void gym::add_snail_functions(room_item& item) { item.own<snail>(item); }

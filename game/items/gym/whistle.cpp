@@ -5,7 +5,7 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
-void add_whistle_functions(room_item& whistle) {
+void gym::add_whistle_functions(room_item& whistle) {
     auto& sound = whistle.own<engine::play_id>();
     whistle.on_touch = [&whistle, &sound](const item_event& event) {
         if (!event.ended() || whistle.transitions["hop"].running()) return;

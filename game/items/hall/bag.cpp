@@ -1,10 +1,11 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
 
-void add_bag_functions(room_item& bag) {
+void hall::add_bag_functions(room_item& bag) {
     auto& sound = bag.own<engine::play_id>();
     bag.open = [&bag, &sound](bool on, bool silent) {
         bag.is_opened = on;

@@ -1,4 +1,5 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -21,7 +22,7 @@ void ring(room_item& bell, ringing& state) {
 
 }  // namespace
 
-void add_bell_functions(room_item& bell) {
+void hall::add_bell_functions(room_item& bell) {
     auto& state = bell.own<ringing>();
     bell.on_touch = [&bell, &state](const item_event& event) { if (event.ended() && !state.now) ring(bell, state); };
 }

@@ -1,6 +1,7 @@
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_broom_container_functions(room_item& clip) {
+void hall::add_broom_container_functions(room_item& clip) {
     auto close = [&clip](bool on) {
         clip.part("clip_opened").alpha = on ? 0 : 1;
         clip.part("clip_closed").visible = true;

@@ -1,5 +1,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/hall/dirt.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -83,4 +84,4 @@ private:
 
 }  // namespace
 
-void add_bucket_functions(room_item& bucket) { bucket.own<pouring_bucket>(bucket); }
+void hall::add_bucket_functions(room_item& bucket) { bucket.own<pouring_bucket>(bucket); }

@@ -1,11 +1,12 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/ui_effects.hpp"
 
-void add_cleaning_closet_functions(room_item& closet) {
+void hall::add_cleaning_closet_functions(room_item& closet) {
     auto& sound = closet.own<engine::play_id>();
     auto& button = closet.part<round_button>("button");
     button.params.callback = [] {

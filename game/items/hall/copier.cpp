@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -193,4 +194,4 @@ void copier::shake() {
 
 }  // namespace
 
-void add_copier_functions(room_item& item) { item.own<copier>(item); }
+void hall::add_copier_functions(room_item& item) { item.own<copier>(item); }

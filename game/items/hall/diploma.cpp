@@ -4,6 +4,7 @@
 #include "game/items/common/hint.hpp"
 #include "game/items/common/medal.hpp"
 #include "game/items/common/won_shine.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -42,7 +43,7 @@ void hint_at_front_door(room_object& room) {
 
 }  // namespace
 
-void add_diploma_functions(room_item& diploma) {
+void hall::add_diploma_functions(room_item& diploma) {
     diploma.on_touch = [&diploma](const item_event& event) {
         if (!event.ended()) return;
         hint_at_front_door(*diploma.room_ref);

@@ -6,6 +6,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -87,7 +88,7 @@ void dirt::gone() {
     pay_for_cleaning();
 }
 
-void add_dirt_functions(room_item& item) {
+void hall::add_dirt_functions(room_item& item) {
     item.own<dirt>(item);
     item.post_create_next_frame = [&item] {  // its water came from the bucket
         room_item* bucket = item.room_ref->find("bucket");

@@ -1,6 +1,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/round_button.hpp"
 
@@ -49,7 +50,7 @@ void show_way_on_edit(room_item& door, round_button& way) {
 
 }  // namespace
 
-void add_door_functions(room_item& door) {
+void hall::add_door_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     way.params.scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
@@ -68,7 +69,7 @@ void add_door_functions(room_item& door) {
     door.open(false, true);
 }
 
-void add_door_back_functions(room_item& door) {
+void hall::add_door_back_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     door.open = [&door, &sound, &way](bool on, bool silent) {
@@ -87,7 +88,7 @@ void add_door_back_functions(room_item& door) {
     door.open(false, true);
 }
 
-void add_door_front_functions(room_item& door) {
+void hall::add_door_front_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     door.open = [&door, &way](bool on, bool silent) {
@@ -112,7 +113,7 @@ void add_door_front_functions(room_item& door) {
     take_taps(door, "closed_touch", true);
 }
 
-void add_door_toilet_functions(room_item& door) {
+void hall::add_door_toilet_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     door.is_opened = false;
     door.open = [&door, &sound](bool on, bool silent) {

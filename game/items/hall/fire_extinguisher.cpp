@@ -1,6 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -22,7 +23,7 @@ void press(room_item& extinguisher, bool on) {
 
 }  // namespace
 
-void add_fire_extinguisher_functions(room_item& extinguisher) {
+void hall::add_fire_extinguisher_functions(room_item& extinguisher) {
     extinguisher.on_touch = [&extinguisher](const item_event& event) {
         if (!event.moved()) press(extinguisher, event.began());
     };

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {
@@ -27,6 +28,6 @@ void move(room_item& fish) {
 
 }  // namespace
 
-void add_fish_functions(room_item& fish) {
+void hall::add_fish_functions(room_item& fish) {
     fish.timer = engine::start_timer(fish, 1000, [&fish] { move(fish); });
 }

@@ -1,8 +1,9 @@
 
 #include "engine/display/picture.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_floor_functions(room_item& floor) {
+void hall::add_floor_functions(room_item& floor) {
     constexpr int strips = 11, middle = 6;
     constexpr float lean = 10, overlap = 0.7f;  // points; the overlap hides the seam
     int k = 0;

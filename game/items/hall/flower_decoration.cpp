@@ -4,6 +4,7 @@
 #include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -96,4 +97,4 @@ void decoration::change_animation(int n) {
 
 }  // namespace
 
-void add_flower_decoration_functions(room_item& vase) { vase.own<decoration>(vase); }
+void hall::add_flower_decoration_functions(room_item& vase) { vase.own<decoration>(vase); }

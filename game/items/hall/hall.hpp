@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace hall {
+
 void add_bag_functions(room_item& bag);                   // opens and holds things
 void add_bell_functions(room_item& bell);
 void add_broom_container_functions(room_item& clip);      // closes round its broom
@@ -30,3 +32,5 @@ void add_toilet_functions(room_item& toilet);
 void add_towel_holder_functions(room_item& holder);       // a towel tears off under the finger
 void add_tv_functions(room_item& tv);
 void add_xmas_tree_functions(room_item& tree);
+
+}  // namespace hall

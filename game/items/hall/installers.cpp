@@ -4,6 +4,7 @@
 #include "game/rooms/installers.hpp"
 
 void items::load_hall() {
+    using namespace hall;
     installers("hall") = {
         {"add_bag_functions", add_bag_functions},
         {"add_bell_functions", add_bell_functions},

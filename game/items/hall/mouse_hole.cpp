@@ -1,4 +1,5 @@
 #include "game/frame/sounds.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {
@@ -22,7 +23,7 @@ void look_out(room_item& hole, engine::display_object& mouse, float stands) {
 
 }  // namespace
 
-void add_mouse_hole_functions(room_item& hole) {
+void hall::add_mouse_hole_functions(room_item& hole) {
     auto& mouse = hole.part("mouse");
     hole.on_touch = [&hole, &mouse, stands = mouse.y](const item_event& event) {
         if (event.ended()) look_out(hole, mouse, stands);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/stage.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -97,4 +98,4 @@ void paper::sink(bool at_once) {
     item_.room_ref->layer("back3")->insert_in_place(item_);
 }
 
-void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }
+void hall::add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }

@@ -1,8 +1,9 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_phone_functions(room_item& phone) {
+void hall::add_phone_functions(room_item& phone) {
     auto& sound = phone.own<engine::play_id>();
     phone.turn = [&phone, &sound](bool on, bool silent) {
         phone.is_on = on;

@@ -4,6 +4,7 @@
 #include "game/items/common/bin.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/items/hall/paper.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
@@ -193,4 +194,4 @@ bool shredder::button_touched(const item_event& event) {
 
 }  // namespace
 
-void add_shreder_functions(room_item& item) { item.own<shredder>(item); }
+void hall::add_shreder_functions(room_item& item) { item.own<shredder>(item); }

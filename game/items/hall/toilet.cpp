@@ -2,10 +2,11 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
-void add_toilet_functions(room_item& toilet) {
+void hall::add_toilet_functions(room_item& toilet) {
     auto& sound = toilet.own<engine::play_id>();
     toilet.is_opened = false;
     toilet.open = [&toilet, &sound](bool on, bool silent) {
@@ -54,7 +55,7 @@ const char* refusal(room_item& bowl, room_item& item) {
 
 }  // namespace
 
-void add_toilet_bin_functions(room_item& bowl) {
+void hall::add_toilet_bin_functions(room_item& bowl) {
     bowl.open = [&bowl](bool on, bool silent) {
         if (room_item* toilet = bowl.room_ref->find("toilet")) toilet->open(on, silent);
     };

@@ -1,10 +1,11 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/hall/dirt.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
-void add_toilet_broom_functions(room_item& broom) {
+void hall::add_toilet_broom_functions(room_item& broom) {
     struct mopping {
         engine::play_id sound;
         int last = 0;

@@ -4,6 +4,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace {
@@ -129,4 +130,4 @@ void television::do_noise(int k) {
 
 }  // namespace
 
-void add_tv_functions(room_item& tv) { tv.own<television>(tv); }
+void hall::add_tv_functions(room_item& tv) { tv.own<television>(tv); }

@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/hall/hall.hpp"
 #include "game/items/hall/xmas_decorations.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -131,4 +132,4 @@ void xmas_tree::clear_footprint() {
 
 }  // namespace
 
-void add_xmas_tree_functions(room_item& tree) { tree.own<xmas_tree>(tree); }
+void hall::add_xmas_tree_functions(room_item& tree) { tree.own<xmas_tree>(tree); }

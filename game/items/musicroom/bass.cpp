@@ -9,7 +9,7 @@ struct cradle {
 
 }  // namespace
 
-void add_bass_functions(room_item& bass) {
+void musicroom::add_bass_functions(room_item& bass) {
     engine::display_object& instrument = bass.part("bass");
     instrument.rotation = -6;
     instrument.set_scale(0.85f);

@@ -19,7 +19,7 @@ void comb(room_item& brush, const hero_item& hero, engine::play_id& sound) {
 
 }  // namespace
 
-void add_brush_functions(room_item& brush) {
+void musicroom::add_brush_functions(room_item& brush) {
     auto& tool = brush.own<makeup>(brush);
     auto& sound = brush.own<engine::play_id>();
     brush.on_touch = [&brush, &tool, &sound](const item_event& event) {

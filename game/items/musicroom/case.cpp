@@ -2,7 +2,7 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
-void add_case_functions(room_item& box) {
+void musicroom::add_case_functions(room_item& box) {
     auto& sound = box.own<engine::play_id>();
     box.open = [&box, &sound](bool on, bool silent) {
         box.is_opened = on;

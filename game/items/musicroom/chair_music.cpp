@@ -2,7 +2,7 @@
 #include "game/items/musicroom/musicroom.hpp"
 
 // Who sits down rests from playing.
-void add_chair_music_functions(room_item& chair) {
+void musicroom::add_chair_music_functions(room_item& chair) {
     chair.before_insert = [&chair](room_item& item) {
         hero_item* hero = item.as_hero();
         auto* player = music_player::in(*chair.room_ref);

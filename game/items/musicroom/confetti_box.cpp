@@ -37,7 +37,7 @@ void burst(room_item& box) {
 
 }  // namespace
 
-void add_confetti_box_functions(room_item& box) {
+void musicroom::add_confetti_box_functions(room_item& box) {
     box.on_touch = [&box](const item_event& event) {
         if (box.timers["press"].running()) return;
         show_either(box, event.ended(), "up", "down");

@@ -17,7 +17,7 @@ void close_stage(room_item& curtain, bool on) {
 }  // namespace
 
 // "Open" is lowered: then it hides the stage and all who are on it.
-void add_curtain_middle_functions(room_item& curtain) {
+void musicroom::add_curtain_middle_functions(room_item& curtain) {
     engine::display_object& cloth = curtain.part("middle");
     auto& sound = curtain.own<engine::play_id>();
     curtain.open = [&curtain, &cloth, &sound, raised = cloth.y](bool on, bool silent) {

@@ -2,7 +2,7 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_transitions.hpp"
 
-void add_curtain_rope_functions(room_item& rope) {
+void musicroom::add_curtain_rope_functions(room_item& rope) {
     rope.on_touch = [&rope](const item_event& event) {
         room_item* curtain = rope.room_ref->find("curtain_middle");
         if (!event.began() || !curtain || curtain->transitions["curtain_move"].running()) return;

@@ -22,7 +22,7 @@ void let_go(room_item& curtain, const pulled_curtain& state) {
 }  // namespace
 
 // Pulled aside it stays so, and its rustling waits, until the finger lets go.
-void add_curtain_side_functions(room_item& curtain) {
+void musicroom::add_curtain_side_functions(room_item& curtain) {
     auto& state = curtain.own<pulled_curtain>();
     curtain.touch_must_end = true;
     curtain.on_touch = [&curtain, &state](const item_event& event) {

@@ -55,4 +55,4 @@ void disco_ball::shine(int shown) {
 
 }  // namespace
 
-void add_disco_ball_functions(room_item& ball) { ball.own<disco_ball>(ball); }
+void musicroom::add_disco_ball_functions(room_item& ball) { ball.own<disco_ball>(ball); }

@@ -85,4 +85,4 @@ void light_show::change_colours() {
 
 }  // namespace
 
-void add_disco_effect_functions(room_item& effect) { effect.own<light_show>(effect); }
+void musicroom::add_disco_effect_functions(room_item& effect) { effect.own<light_show>(effect); }

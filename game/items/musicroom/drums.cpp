@@ -75,4 +75,4 @@ void drums::strike(const std::string& part, engine::transition_params to) {
 
 }  // namespace
 
-void add_drums_functions(room_item& item) { item.own<drums>(item); }
+void musicroom::add_drums_functions(room_item& item) { item.own<drums>(item); }

@@ -16,4 +16,4 @@ void glow(room_item& lights, int rising) {
 
 }  // namespace
 
-void add_floor_lights_functions(room_item& lights) { glow(lights, 2); }
+void musicroom::add_floor_lights_functions(room_item& lights) { glow(lights, 2); }

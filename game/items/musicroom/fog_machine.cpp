@@ -124,4 +124,4 @@ void fog_machine::touched(const item_event& event) {
 
 }  // namespace
 
-void add_fog_machine_functions(room_item& machine) { machine.own<fog_machine>(machine); }
+void musicroom::add_fog_machine_functions(room_item& machine) { machine.own<fog_machine>(machine); }

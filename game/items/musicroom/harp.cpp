@@ -18,7 +18,7 @@ void bow(room_item& harp, bool on) {
 
 }  // namespace
 
-void add_harp_functions(room_item& harp) {
+void musicroom::add_harp_functions(room_item& harp) {
     auto& hero = harp.own<harp_player>();
     add_stage_piece(harp, instrument::harp, [&harp, &hero](bool on) { bow(harp, hero.plays = on); });
     harp.on_edit = [&harp, &hero](bool on) { if (hero.plays) bow(harp, !on); };

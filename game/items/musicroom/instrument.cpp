@@ -85,4 +85,4 @@ bool held_instrument::force_play(const std::string& name) {
 
 }  // namespace
 
-void add_instrument_functions(room_item& item) { item.own<held_instrument>(item); }
+void musicroom::add_instrument_functions(room_item& item) { item.own<held_instrument>(item); }

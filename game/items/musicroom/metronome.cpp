@@ -23,7 +23,7 @@ void turn(room_item& metronome, bool on) {
 
 }  // namespace
 
-void add_metronome_functions(room_item& metronome) {
+void musicroom::add_metronome_functions(room_item& metronome) {
     metronome.turn = [&metronome](bool on) { turn(metronome, on); };
     metronome.on_tap = [&metronome] { metronome.turn(!metronome.is_on); };
     metronome.turn(metronome.saved_param("is_on", false));

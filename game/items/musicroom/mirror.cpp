@@ -2,7 +2,7 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
-void add_mirror_functions(room_item& mirror) {
+void musicroom::add_mirror_functions(room_item& mirror) {
     auto& sound = mirror.own<engine::play_id>();
     mirror.turn = [&mirror](bool on) {
         mirror.part("shine_add").visible = mirror.is_on = on;

@@ -172,7 +172,7 @@ void music_player::end_dances() {
         if (hero* who = hero::of(item); who && who->animation_mode == "dance") who->behaviour.drop_queue();
 }
 
-void add_music_player_functions(room_item& item) { item.own<music_player>(item); }
+void musicroom::add_music_player_functions(room_item& item) { item.own<music_player>(item); }
 
 void add_stage_piece(room_item& piece, int instrument, std::function<void(bool)> moves) {
     auto play = [&piece, instrument, moves = std::move(moves)](room_item& hero, bool on) {

@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace musicroom {
+
 // The band
 void add_bass_functions(room_item& bass);
 void add_chair_music_functions(room_item& chair);         // who sits down stops playing
@@ -34,3 +36,5 @@ void add_paper_stand_functions(room_item& stand);         // for notes
 void add_parfume_functions(room_item& bottle);
 void add_powder_brush_functions(room_item& brush);
 void add_powder_functions(room_item& powder);
+
+}  // namespace musicroom

@@ -62,4 +62,4 @@ void atomiser::press(float depth, double ms, engine::easing shape, std::function
 
 }  // namespace
 
-void add_parfume_functions(room_item& bottle) { bottle.own<atomiser>(bottle); }
+void musicroom::add_parfume_functions(room_item& bottle) { bottle.own<atomiser>(bottle); }

@@ -30,7 +30,7 @@ void open(room_item& item, piano& state, bool on, bool silent) {
 
 }  // namespace
 
-void add_piano_functions(room_item& item) {
+void musicroom::add_piano_functions(room_item& item) {
     auto& state = item.own<piano>();
     item.open = [&item, &state](bool on, bool silent) { open(item, state, on, silent); };
     item.on_touch = [&item](const item_event& event) {

@@ -2,7 +2,7 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
-void add_powder_functions(room_item& powder) {
+void musicroom::add_powder_functions(room_item& powder) {
     auto& sound = powder.own<engine::play_id>();
     powder.open = [&powder, &sound](bool on, bool silent) {
         powder.is_opened = powder.part("touch_on").touchable = on;

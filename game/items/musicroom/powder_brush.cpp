@@ -35,7 +35,7 @@ void raise_dust(room_item& brush, powdering& state, engine::point at) {
 
 }  // namespace
 
-void add_powder_brush_functions(room_item& brush) {
+void musicroom::add_powder_brush_functions(room_item& brush) {
     auto& tool = brush.own<makeup>(brush);
     auto& state = brush.own<powdering>();
     brush.on_touch = [&brush, &tool, &state](const item_event& event) {

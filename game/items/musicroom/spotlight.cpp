@@ -59,4 +59,4 @@ void spotlight::change_light(bool on) {
 
 }  // namespace
 
-void add_spotlight_functions(room_item& lamp) { lamp.own<spotlight>(lamp); }
+void musicroom::add_spotlight_functions(room_item& lamp) { lamp.own<spotlight>(lamp); }

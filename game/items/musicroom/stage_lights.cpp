@@ -80,4 +80,4 @@ void stage_lights::fade(const glow& one, float alpha, double ms) {
 
 }  // namespace
 
-void add_stage_lights_functions(room_item& item) { item.own<stage_lights>(item); }
+void musicroom::add_stage_lights_functions(room_item& item) { item.own<stage_lights>(item); }

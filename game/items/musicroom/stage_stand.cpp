@@ -1,4 +1,4 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
-void add_stage_stand_functions(room_item& stand) { add_stage_piece(stand, instrument::microphone); }
+void musicroom::add_stage_stand_functions(room_item& stand) { add_stage_piece(stand, instrument::microphone); }

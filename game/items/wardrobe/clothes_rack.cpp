@@ -1,9 +1,8 @@
-#include "game/items/wardrobe/clothes_rack.hpp"
-
 #include "engine/scenes.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
+#include "game/items/wardrobe/wardrobe.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -17,6 +16,8 @@ struct try_on {
     bool is_worn_by(const hero_character& hero) const { return kind && hero.*kind->worn == piece; }
 };
 
+// The rack with all the clothes: dresses on hangers, hats in boxes, glasses on poles, each in a slider of its own.
+// A piece is pulled out and let go over a hero; one that isn't paid for is a try, and goes back with the next piece.
 class clothes_rack : public engine::mortal {
 public:
     explicit clothes_rack(room_item& item);
@@ -113,4 +114,4 @@ void clothes_rack::take_off(const try_on& last, hero_item& item, bool forced) {
 
 }  // namespace
 
-void add_clothes_functions(room_item& rack) { rack.own<clothes_rack>(rack); }
+void wardrobe::add_clothes_functions(room_item& rack) { rack.own<clothes_rack>(rack); }

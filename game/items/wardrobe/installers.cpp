@@ -1,7 +1,6 @@
 #include "game/items/common/bin.hpp"
 #include "game/items/load.hpp"
-#include "game/items/wardrobe/clothes_rack.hpp"
-#include "game/items/wardrobe/shutter.hpp"
+#include "game/items/wardrobe/wardrobe.hpp"
 #include "game/rooms/installers.hpp"
 
 // A basket without a lid: it always takes clothes.
@@ -10,6 +9,7 @@ static void add_basket_functions(room_item& basket) {
 }
 
 void items::load_wardrobe() {
+    using namespace wardrobe;
     installers("wardrobe") = {
         {"add_bin_functions", add_basket_functions},
         {"add_clothes_functions", add_clothes_functions},
