@@ -74,7 +74,10 @@ void load() {
 void tell_unbuilt(std::string_view scene) {
     const bool is_the_end = scene == "scene_hall";
     const std::string title = is_the_end ? "The game can't be opened" : "This can't be opened";
-    engine::device::alert(title, engine::last_error(), {"OK"}, [is_the_end](int) {
+    const std::string advice = is_the_end ? "Please start it again. If that doesn't help, update the game."
+                                          : "Everything else can still be played. An update of the game may help.";
+    utils::print_debug("MAIN", "can't be opened:", scene, engine::last_error());
+    engine::device::alert(title, advice, {"OK"}, [is_the_end](int) {
         if (is_the_end) engine::device::request_exit();
     });
 }

@@ -154,7 +154,10 @@ void wait_for_save() {
     try {
         save_file::read();
     } catch (const std::runtime_error& obstacle) {
-        return engine::device::alert("The saved game can't be opened", obstacle.what(), {"Try again", "Close"},
+        utils::print_debug("MAIN", "the saved game can't be read:", obstacle.what());
+        return engine::device::alert("The saved game can't be opened",
+                                     "Nothing is lost. Another program may be using it, such as a backup. "
+                                     "Please wait a moment.", {"Try again", "Close"},
                                      [](int button) { button == 1 ? wait_for_save() : engine::device::request_exit(); });
     }
     lib_restore_backup::check(read_session);
