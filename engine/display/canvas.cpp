@@ -61,7 +61,9 @@ drawn_texture& snapshot::filtered(drawn_texture& from) {
     return *filtered_;
 }
 
+// The first time it is painted in any case: that reads its pictures before somebody sees them.
 void snapshot::draw(painter& to) {
+    if (texture_ && !to.sees(bounds())) return;
     static const engine::effect none;
     drawn_texture* shown = &texture_now();
     const bool still = effect && !effect.definition()->moves();
@@ -71,7 +73,7 @@ void snapshot::draw(painter& to) {
 }
 
 void snapshot_view::draw(painter& to) {
-    if (!of_) return;
+    if (!of_ || !to.sees(bounds())) return;
     const texture_region whole = {.page = &of_->texture_now(), .width = w, .height = h};
     draw_filled(to, &whole, effect);
 }

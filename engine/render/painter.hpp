@@ -44,6 +44,7 @@ public:
 
     const transform& place() const { return place_; }  // own coordinates to pixels
     float pixels_per_point() const;                    // as large as the object being drawn appears
+    bool sees(const box& own) const { return in_sight(place_(own), nullptr); }
 
 private:
     bool in_sight(const box& pixels, const texture_region* picture) const;

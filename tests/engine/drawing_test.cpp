@@ -268,6 +268,18 @@ TEST(a_snapshot, follows_its_effect_and_can_be_seen_twice) {
     EXPECT_EQ(drawn(second, 32, 32).at(1, 1), nothing);
 }
 
+TEST(a_snapshot, is_not_painted_again_while_out_of_sight) {
+    group around;
+    auto& picture = around.add<snapshot>(16, 16);
+    picture.content().add<image>("white.png");
+    EXPECT_GT(draw_calls_for(around), 0);
+    picture.invalidate();
+    picture.x = 1000;
+    EXPECT_EQ(draw_calls_for(around), 0);
+    picture.x = 0;
+    EXPECT_GT(draw_calls_for(around), 1);
+}
+
 TEST(a_canvas, keeps_what_is_painted_and_drops_the_brush) {
     auto& sheet = create<canvas>(32, 32);
     for (const int x : {-8, 8}) {
