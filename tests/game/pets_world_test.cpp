@@ -21,7 +21,6 @@ protected:
         };
         enter("scene_hall");
     }
-    ~pets_world() override { services::lib_popups.show_popup.clear(); }
 
     void visit(std::initializer_list<int> raised, int times = 1) {
         for (int mini_id : raised) lib_database::inc_minis_qty(mini_id, times);

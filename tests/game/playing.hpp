@@ -3,8 +3,10 @@
 
 #include <map>
 
+#include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/display/load.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
@@ -19,6 +21,7 @@ class playing : public windowless, public engine::mortal {
 protected:
     playing() {
         start_engine({.calendar = 1'700'000'000, .locale = "en"});
+        forget_the_last_game();
         load_settings();
         display::load();
         ui::load();
@@ -33,6 +36,14 @@ protected:
         });
     }
 
+    // The save stays in memory as long as the process lives, which may play several tests.
+    static void forget_the_last_game() {
+        const engine::json played = lib_database::data(), fresh = engine::files::data("data/new_game.json");
+        for (const auto& [category, entries] : played.items())
+            if (entries.is_object())
+                for (const auto& [key, entry] : entries.items())
+                    lib_database::set_data(category, key, fresh.value(category, engine::json::object()).value(key, engine::json()));
+    }
     void enter(const std::string& scene) {
         // The game starts by itself.
         for (int i = 0; i < 3000 && engine::scenes::current().empty(); ++i) engine::loop::step();

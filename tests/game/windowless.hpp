@@ -15,12 +15,14 @@
 #include "engine/guard.hpp"
 #include "engine/loop.hpp"
 #include "engine/touch.hpp"
+#include "tests/game/kept_services.hpp"
 #include "tests/paths.hpp"
 
 class windowless : public testing::Test {
 protected:
     windowless() { std::filesystem::remove_all(folder); }  // a killed test of the same number left it
     ~windowless() override {
+        services_.put_back();
         stop_engine();
         std::filesystem::remove_all(folder);
     }
@@ -70,5 +72,6 @@ protected:
     std::vector<std::string> errors;
 
 private:
+    const kept_services services_;
     bool running_ = false;
 };

@@ -36,10 +36,7 @@ protected:
         session.video_ads = true;
         lib_database::set_stats_data("coins", 5, {.instant_save = true});
     }
-    ~the_coin_shop() override {
-        services::lib_ads = {};
-        EXPECT_TRUE(errors.empty()) << errors.front();
-    }
+    ~the_coin_shop() override { EXPECT_TRUE(errors.empty()) << errors.front(); }
 
     static void press_coin_counter() {
         tap(lib_interface::interface->item<game_object>("coin_counter")->item("middle")->content_bounds().centre());
@@ -186,7 +183,6 @@ protected:
         tavrin_settings.exit_shop_crosspromo_cnt = 1;
         lib_exit_shop_ad::load();
     }
-    ~exit_shop_ad() override { services::lib_crosspromo_icon = {}; }
 
     // Closes the shop so long after the last ad, and answers what follows.
     std::string close_after(int seconds) {

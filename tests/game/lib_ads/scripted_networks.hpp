@@ -23,8 +23,6 @@ protected:
     }
     ~scripted_networks() override {
         for (const auto& name : provided) plugins::provide(name, nullptr);
-        services::lib_ads = {};
-        services::lib_cmp = {};
         load_settings({});
     }
 

@@ -12,11 +12,6 @@ protected:
         ASSERT_TRUE(engine::scenes::go_to("scene_classroom"));
         run(100);
     }
-    void TearDown() override {
-        small_game::TearDown();
-        services::lib_popups = {};
-        services::lib_ads = {};
-    }
 
     static popup& shown() {
         EXPECT_TRUE(lib_popups::open_popup());

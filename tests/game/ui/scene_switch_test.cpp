@@ -145,7 +145,6 @@ TEST_F(a_switch, is_the_chance_of_an_ad_on_the_way_to_the_hall) {
     EXPECT_TRUE(shown.empty());
     lib_ui::gotoScene_with_loading("scene_hall"), run(1000);
     EXPECT_EQ(shown, std::vector<std::string>{"exit_room"});
-    services::lib_ads = {};
 }
 
 }  // namespace
