@@ -20,8 +20,9 @@ album_shelf::album_shelf(shelf_params params) : params_(std::move(params)) {
     view_->touch = [this, scroll = view_->touch](const engine::touch_event& e) { return !is_above(e) && scroll(e); };
 }
 
+// A touch that a thing has handed on began on the shelf, wherever the finger is by now.
 bool album_shelf::is_above(const engine::touch_event& e) const {
-    return e.phase == touch_phase::began && params_.touch_height > 0 &&
+    return e.phase == touch_phase::began && !e.real_target && params_.touch_height > 0 &&
            e.y < engine::screen::play_area().y_max - params_.touch_height;
 }
 

@@ -235,6 +235,17 @@ TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
     EXPECT_TRUE(find("aquarium_holes"));
 }
 
+TEST_F(the_album, lets_go_of_its_shelf_wherever_the_finger_goes) {
+    open("album");
+    const auto character = place("menu_char_2");
+    finger(engine::touch_phase::began, character);
+    for (const auto phase : {engine::touch_phase::moved, engine::touch_phase::ended})
+        finger(phase, {character.x - 100, character.y - 200});
+    tap(place("home_button"));
+    run(5000);
+    EXPECT_EQ(engine::scenes::current(), "scene_hall");
+}
+
 TEST_F(the_album, keeps_fish_where_they_fit) {
     open("fish");
     const auto list = place("menu_fish_1");
