@@ -24,7 +24,7 @@ public:
               std::function<void(int)> answer)
         : buttons_(static_cast<int>(buttons.size())), answer_(std::move(answer)) {
         name = "alert";
-        add_veil(*this, 0.5f);
+        add_veil(*this, 0.5f).touch = [this](const touch_event&) { press(0); return true; };
         group& panel = add<group>();
         const point centre = screen::play_area().centre();
         panel.x = centre.x, panel.y = centre.y;
@@ -83,20 +83,25 @@ private:
             if (beside) button.x = (wide + gap) * (static_cast<float>(i) - 0.5f);
             else button.y = (button_height + gap / 2) * static_cast<float>(i);
             auto& face = button.add<rounded_rectangle>(wide, button_height, 12.f);
+            faces_.emplace_back(face);
             face.fill = button_face, face.stroke = button_line, face.stroke_width = 2;
             button.add<text>(labels[static_cast<std::size_t>(i)], text_style{.size = 15, .tint = ink}).fit(wide - gap);
-            button.touch = [this, i, &face](const touch_event& e) {
-                const bool down = e.phase == touch_phase::began || (e.phase == touch_phase::moved && pressed_ == i + 1);
-                const bool chosen = e.phase == touch_phase::ended && pressed_ == i + 1;
-                pressed_ = down ? i + 1 : 0;
-                face.fill = down ? button_pressed : button_face;
-                if (chosen) close(i + 1);
+            button.touch = [this, number = i + 1](const touch_event& e) {
+                const bool held = pressed_ == number;
+                press(e.phase == touch_phase::began || (e.phase == touch_phase::moved && held) ? number : 0);
+                if (e.phase == touch_phase::ended && held) close(number);
                 return true;
             };
         }
     }
 
+    void press(int button) {               // 0: the finger has left them
+        pressed_ = button;
+        for (int i = 0; i < buttons_; ++i) faces_[std::size_t(i)]->fill = i + 1 == button ? button_pressed : button_face;
+    }
+
     int buttons_, pressed_ = 0;
+    std::vector<ref<rounded_rectangle>> faces_;
     std::function<void(int)> answer_;
 };
 

@@ -56,6 +56,21 @@ TEST_F(an_alert, is_answered_above_whatever_has_the_focus) {
     touch::set_focus(nullptr);
 }
 
+TEST_F(an_alert, is_not_answered_by_a_finger_that_only_slides_over_a_button) {
+    ask();
+    const point no = middle_of("No"), aside{240, 10};
+    for (const auto& [from, to] : {std::pair(no, aside), {aside, no}}) {
+        touch::finger(touch_phase::began, 1, from.x, from.y);
+        step();
+        touch::finger(touch_phase::moved, 1, to.x, to.y);
+        step();
+        touch::finger(touch_phase::ended, 1, to.x, to.y);
+        step();
+    }
+    EXPECT_TRUE(answers.empty());
+    EXPECT_TRUE(device::answer_alert(1));
+}
+
 TEST_F(an_alert, is_closed_by_the_back_key_or_a_driver) {
     ask();
     ask();
