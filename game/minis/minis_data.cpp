@@ -28,6 +28,10 @@ std::optional<minis_data> hatching_places::read(int place) {
     minis_data data;
     record::read(data, kept);
     if (!def_minis::find(data.mini_id)) return {};  // of a later version of the game
+    if (const auto now = engine::clock::calendar(); data.start_time > now) {  // the device's clock was ahead
+        data.start_time = now;
+        store(place, data);
+    }
     return data;
 }
 

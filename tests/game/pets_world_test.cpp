@@ -1,4 +1,5 @@
 // The pets' own world, as a child finds it.
+#include "engine/clock.hpp"
 #include "engine/keys.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
@@ -94,6 +95,14 @@ TEST_F(pets_world, an_egg_is_paid_and_placed_in_one_write) {
     tap_on_map(14);
     EXPECT_EQ(popup, "minis_full");
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(pets_world, an_egg_never_waits_longer_than_it_should) {
+    hatching_places::place_egg(1, 14);
+    auto egg = *hatching_places::read(1);
+    egg.start_time += 86400;  // the device's clock was a day ahead
+    hatching_places::store(1, egg);
+    EXPECT_LE(hatching_places::read(1)->start_time, engine::clock::calendar());
 }
 
 TEST_F(pets_world, pages_turn_by_swipes_and_the_key_leads_back) {
