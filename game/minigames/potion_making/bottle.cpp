@@ -23,6 +23,7 @@ void bottle::cast_shadow() {
 void bottle::shine() {
     auto& light = add_item<engine::image>("shine", *this, "images/album/fish_shine_overlay.png");
     light.to_back();
+    light.y = potion_.shine_offset;
     light.blend = engine::blend_mode::add;
     light.alpha = 0;
     light.set_scale(0.2f);
