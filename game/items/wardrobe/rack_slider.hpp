@@ -4,8 +4,8 @@
 #include <deque>
 
 #include "engine/display/scroll_view.hpp"
-#include "game/items/wardrobe/price_tag.hpp"
 #include "game/items/wardrobe/rack_list.hpp"
+#include "game/items/wardrobe/rack_tag.hpp"
 #include "game/rooms/wardrobe_item.hpp"
 
 class rack_slider : public game_object {
@@ -24,7 +24,7 @@ private:
     struct slot {
         int piece;
         std::vector<engine::group*> groups;    // one for each row
-        engine::ref<price_tag> tag;
+        engine::ref<rack_tag> tag;
     };
     void add_shade(float length);
     void add_slot(int piece);

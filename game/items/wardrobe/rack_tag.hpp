@@ -7,15 +7,15 @@
 
 class room_item;
 
-class price_tag : public game_object {
+class rack_tag : public game_object {
 public:
-    price_tag(room_item& rack, const clothes& kind, int piece, bool offered);
+    rack_tag(room_item& rack, const clothes& kind, int piece, bool offered);
 
     std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack
     std::function<void()> changed;                            // bought or rented
     void bounce(std::function<void()> then = {});
 
-    const char* kind() const override { return "price_tag"; }
+    const char* kind() const override { return "rack_tag"; }
 
 private:
     bool on_touch(const engine::touch_event& event);

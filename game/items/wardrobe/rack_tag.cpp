@@ -1,4 +1,4 @@
-#include "game/items/wardrobe/price_tag.hpp"
+#include "game/items/wardrobe/rack_tag.hpp"
 
 #include <cmath>
 
@@ -22,7 +22,7 @@ const def_shop_items::shop_item& row(const clothes& kind, int piece) {
 }
 }  // namespace
 
-price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offered)
+rack_tag::rack_tag(room_item& rack, const clothes& kind, int piece, bool offered)
     : rack_(rack), kind_(kind), piece_(piece), price_(row(kind, piece).price), offered_(offered),
       rented_(kind.is_rented(piece)) {
     name = "button_coin";
@@ -48,13 +48,13 @@ price_tag::price_tag(room_item& rack, const clothes& kind, int piece, bool offer
     picture(dirs_def::popups + "popups_coin.png", coin, coin, (width - coin) / 2);
 }
 
-void price_tag::bounce(std::function<void()> then) {
+void rack_tag::bounce(std::function<void()> then) {
     if (then)
         ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {0.9f, 1.1f, 1}, .callback = std::move(then)});
     else ui_effects::bounce(*this, {.times = {100, 100, 100}, .scales = {1.1f, 0.9f, 1}});
 }
 
-bool price_tag::on_touch(const engine::touch_event& event) {
+bool rack_tag::on_touch(const engine::touch_event& event) {
     if (!rack_.enabled) return true;
     if (event.phase == touch_phase::began) {
         engine::touch::set_focus(this, event.finger);
@@ -67,13 +67,13 @@ bool price_tag::on_touch(const engine::touch_event& event) {
     return true;
 }
 
-void price_tag::press() {
+void rack_tag::press() {
     if (rented_) offer(true);
     else if (offered_) offer(false);
     else buy();
 }
 
-void price_tag::offer(bool info) {
+void rack_tag::offer(bool info) {
     const auto& item = row(kind_, piece_);
     const engine::json laid_out = {{"image", kind_.picture(piece_)}};
     services::lib_popups.show_popup(
@@ -91,14 +91,14 @@ void price_tag::offer(bool info) {
                                .pay_callback = [this] { buy(); }});
 }
 
-void price_tag::buy() {
+void rack_tag::buy() {
     if (!economy::buy(price_, [this] { lib_database::save_owned_item("clothes", kind_.list, piece_); })) return;
     const std::string& item = row(kind_, piece_).name;
     economy::log_spending("coins", price_, item.empty() ? "wardrobe_item" : item);
     changed();
 }
 
-void price_tag::rent() {
+void rack_tag::rent() {
     lib_database::save_rented_item("clothes", kind_.list, piece_);
     utils::logEvent("rewarded_video", {{"video_kind", "Rent clothes"}, {"clothes_kind", kind_.list}});
     economy::log_spending("video", 1, kind_.list);
