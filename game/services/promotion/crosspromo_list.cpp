@@ -93,10 +93,10 @@ void crosspromo_list::on_answer(const engine::answer& got) {
     answer["assets_data"] = without(all, known);
     if (answer["assets_data"].empty()) answer["assets_data"] = without(all, {tavrin_settings.sku});
     if (answer["assets_data"].empty()) return;
+    const bool is_shown = !games_.empty() && answer == saved_list::read(list_file);
+    if (!is_shown) utils::saveTable(answer, list_file);
     utils::saveTable({{"last_update", engine::clock::calendar()}}, update_file);
-    if (!games_.empty() && answer == saved_list::read(list_file)) return;
-    utils::saveTable(answer, list_file);
-    fetch_pictures();
+    if (!is_shown) fetch_pictures();
 }
 
 void crosspromo_list::fetch_pictures() {

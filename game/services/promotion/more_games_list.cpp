@@ -92,13 +92,14 @@ void more_games_list::ask() {
 void more_games_list::on_answer(const engine::answer& got) {
     const json answer = got.error ? json() : utils::decode(got.body).value_or(json());
     if (answer.is_object()) {
-        const json version = answer.value("version", json(0));
-        utils::saveTable({{"version", version}, {"last_update", engine::clock::calendar()}}, version_file);
         auto games = read_games(answer.value("games", json::array()));
         const auto known = cached();
         for (auto& game : games)
             game.is_new = !known.empty() && std::ranges::count(known, game.app_id, &more_game::app_id) == 0;
         if (!games.empty()) save(games), saved_ = true;
+        // Only now: the server sends no list again whose version it is told.
+        const json version = answer.value("version", json(0));
+        utils::saveTable({{"version", version}, {"last_update", engine::clock::calendar()}}, version_file);
         if (std::ranges::any_of(games, &more_game::is_new)) tell_of_new_ones(true);
     }
     if (then_) fetch_icons();
