@@ -18,4 +18,6 @@ winning_screen::winning_screen(std::function<void()> leave, double delay) {
                                              .shape = engine::easings::out_sine});
     auto& hero = add_item<winner>("character", *this);
     hero.x = centre.x + 100, hero.y = centre.y + hero.height() / 3;
+    hero.set_scale(0.0001f);
+    create_transition("character", hero, {.x_scale = 1, .y_scale = 1, .time = 300, .shape = engine::easings::out_back});
 }
