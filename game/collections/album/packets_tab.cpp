@@ -19,6 +19,7 @@ namespace {
 
 constexpr const char* video = "packet_video";
 constexpr float hidden_behind = 23;      // points that the video's button moves up
+constexpr double last_taps = 800;        // ms in which a child who collects cards taps on and wants to buy nothing
 
 const packet_kind& free_packet() { return packet_kinds().front(); }
 
@@ -148,8 +149,9 @@ void packets_tab::end_opening() {
 
 void packets_tab::give_screen(bool flag) {
     auto &shelf = *layer("packets"), &hud = *lib_interface::interface->layer("buttons");
-    for (auto* object : std::initializer_list<engine::display_object*>{&shelf, &hud, &game.tabs()})
-        object->touchable = !flag;
+    hud.touchable = game.tabs().touchable = !flag;
+    if (flag) cancel_timer("last_taps"), shelf.touchable = false;
+    else create_timer("last_taps", last_taps, [&shelf] { shelf.touchable = true; });
     create_transition("shelf", shelf, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     create_transition("interface", hud, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     refresh_tab_marks();

@@ -179,7 +179,11 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     drag({packet.x_min, y}, {packet.x_max, y});
     run(4500);
     EXPECT_FALSE(find("strip"));
-    for (int i = 0; i < 5; ++i) tap({240, 150}), run(700);
+    lib_database::set_stats_data("coins", 100);
+    for (int i = 0; i < 5; ++i) tap({240, 150}), run(300);
+    for (int i = 0; i < 3; ++i) tap({240, 150}), run(150);  // too many
+    run(1000);
+    EXPECT_EQ(lib_database::coins(), 100);
     EXPECT_TRUE(find("button_coin"));
     EXPECT_TRUE(find("home_button"));
     EXPECT_TRUE(find("mark_button_album"));
