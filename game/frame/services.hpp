@@ -237,7 +237,6 @@ inline crosspromo_service lib_crosspromo_v3, lib_crosspromo_icon;
 
 struct developer_service {
     hook<void()> cheat_menu;                         // built the first time, then brought to the front
-    hook<engine::group*()> frame_rate_meter;
     hook<bool(bool force, bool on)> load_simulated_ads;  // rewarded videos without any ad network; false: refused
 };
 inline developer_service devtools;

@@ -1,7 +1,7 @@
 #include "game/particles/emission_shape.hpp"
 
 #include "engine/clock.hpp"
-#include "game/particles/heading.hpp"
+#include "game/frame/heading.hpp"
 
 engine::point emission_shape::end_of(std::size_t count) const {
     engine::point end;

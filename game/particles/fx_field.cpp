@@ -1,7 +1,7 @@
 #include "game/particles/fx_field.hpp"
 
 #include "engine/stage.hpp"
-#include "game/particles/heading.hpp"
+#include "game/frame/heading.hpp"
 #include "game/particles/marker.hpp"
 
 void fx_field::act(particle& on, double now, float step) {

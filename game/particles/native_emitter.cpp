@@ -2,7 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
-#include "game/particles/heading.hpp"
+#include "game/frame/heading.hpp"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/display/image_def.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/particles/emitter.hpp"
-#include "game/particles/heading.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
 namespace {

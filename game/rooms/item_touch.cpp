@@ -7,6 +7,7 @@
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/economy.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -22,7 +23,6 @@ namespace {
 constexpr float pick_up_distance = 3, press_distance = 5, swipe_distance = 5, swipe_angle = 20;
 constexpr double press_time = 500;
 
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 point finger(const item_event& e) { return {e.x, e.y}; }
 point start(const item_event& e) { return {e.x_start, e.y_start}; }
 

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/stage.hpp"
+#include "game/frame/heading.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -13,7 +14,6 @@ using engine::point;
 namespace {
 
 point middle(point a, point b) { return {(a.x + b.x) / 2, (a.y + b.y) / 2}; }
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 // How the picture lay in the hand.
 struct pose {

@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/heroes.hpp"
@@ -15,8 +16,6 @@
 using engine::point;
 
 namespace {
-
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 // Where a part of a hero is: so many heights above his feet, within so many points.
 struct circle {

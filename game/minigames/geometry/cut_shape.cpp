@@ -1,10 +1,10 @@
 #include "game/minigames/geometry/cut_shape.hpp"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/display/shapes.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/common/held_touch.hpp"
@@ -24,13 +24,15 @@ constexpr point middle{engine::content_width / 2, engine::content_height / 2};
 point lead_in(const std::vector<point>& dots) {
     return {2 * dots[0].x - dots[1].x, 2 * dots[0].y - dots[1].y};
 }
+float lead_in_heading(const std::vector<point>& dots) {
+    return heading_of({dots[1].x - dots[0].x, dots[1].y - dots[0].y});
+}
 
 // Where the scissors come from: off the screen, on the line that leads through `to`.
-point off_screen(point to, float heading) {
+point off_screen(point to, float degrees) {
     constexpr float away = 100;
     const auto screen = engine::screen::play_area();
-    const float angle = heading * std::numbers::pi_v<float> / 180;
-    const point back{-std::cos(angle), -std::sin(angle)};
+    const point back = heading(degrees + 180);
     const auto way_out = [](float from, float step, float low, float high) {
         return ((step < 0 ? from - low : high - from) + away) / std::abs(step);
     };
@@ -66,7 +68,7 @@ void cut_shape::add_scissors() {
     area.visible = false, area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) { return touch_sheet(e); };
 
-    const float way = heading(dots()[0], dots()[1]);
+    const float way = lead_in_heading(dots());
     const point start = off_screen(lead_in(dots()), way);
     scissors_ = add_item<scissors>("scissors", *this);
     scissors_->x = start.x, scissors_->y = start.y;
@@ -108,7 +110,7 @@ void cut_shape::enter() {
 void cut_shape::open_line() {
     sheet_->show_dots(line_);
     const point start = lead_in(dots());
-    const float way = heading(dots()[0], dots()[1]), length = distance({scissors_->x, scissors_->y}, start);
+    const float way = lead_in_heading(dots()), length = distance({scissors_->x, scissors_->y}, start);
     if (line_ > 0)
         return scissors_->go_to(start, way, {.time = 200 + 3 * length, .delay = 250,
                                              .on_complete = [this] { let_cut(); }});

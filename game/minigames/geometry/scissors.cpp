@@ -1,23 +1,17 @@
 #include "game/minigames/geometry/scissors.hpp"
 
 #include <cmath>
-#include <numbers>
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 
 namespace geometry {
 
 using engine::point;
-
-float distance(point from, point to) { return std::hypot(to.x - from.x, to.y - from.y); }
-
-float heading(point from, point to) {
-    return std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>;
-}
 
 scissors::scissors() {
     const std::string sheet = dirs_def::geometry + "scissors_cut";
@@ -38,7 +32,7 @@ void scissors::open_and_close(bool on) {
 // ---- ways ----------------------------------------------------------------------------------------------------------
 
 // As drawn they look down.
-float scissors::turned(float heading) const { return rotation + std::remainder(heading - 90 - rotation, 360.0f); }
+float scissors::turned(float heading) const { return rotation + std::remainder(heading - 180 - rotation, 360.0f); }
 
 void scissors::look(float heading) { rotation = turned(heading); }
 
@@ -48,7 +42,7 @@ void scissors::go_to(point place, float heading, engine::transition_params how) 
 }
 
 void scissors::turn_to(point place) {
-    create_transition("turn", *this, {.rotation = turned(heading({x, y}, place)), .time = 250});
+    create_transition("turn", *this, {.rotation = turned(heading_of({place.x - x, place.y - y})), .time = 250});
 }
 
 void scissors::leave(double delay) {
@@ -92,7 +86,7 @@ void scissors::cut_next() {
         .properties = {{"colorStart", {255 * snippets.r, 255 * snippets.g, 255 * snippets.b}}}});
     cancel_transition("turn");
     cancel_timer("snip");
-    go_to(dot, heading({x, y}, dot), {.time = 7 * distance({x, y}, dot) / hurry, .on_complete = [this] {
+    go_to(dot, heading_of({dot.x - x, dot.y - y}), {.time = 7 * distance({x, y}, dot) / hurry, .on_complete = [this] {
         if (!dots_.empty()) return cut_next();
         stop();
         caught_up();

@@ -7,9 +7,6 @@
 
 namespace geometry {
 
-float distance(engine::point from, engine::point to);
-float heading(engine::point from, engine::point to);  // degrees, clockwise from the right
-
 class scissors : public game_object {
 public:
     scissors();

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "game/frame/def_potions.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/particles/heading.hpp"
 
 namespace ingredients_puzzle {
 

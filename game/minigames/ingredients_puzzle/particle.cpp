@@ -4,9 +4,9 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/ingredients_puzzle/tube.hpp"
-#include "game/particles/heading.hpp"
 
 namespace ingredients_puzzle {
 
@@ -17,8 +17,6 @@ namespace {
 constexpr float flight = 1.2f, fountain = 1.3f;  // how fast they run
 constexpr point beside{50, -130};                // the ingredient over the tube, where a flight turns down
 constexpr point mouth{0, -70}, depth{0, 130};
-
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }  // namespace
 

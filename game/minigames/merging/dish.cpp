@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/clock.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -13,8 +14,6 @@ namespace merging {
 using engine::point, engine::random_int, engine::touch_phase;
 
 namespace {
-
-float distance(point a, point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 // Where cells may appear: on rings round the middle, one beside the other.
 std::vector<point> places_within(float radius) {

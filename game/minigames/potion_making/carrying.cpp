@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/hints.hpp"

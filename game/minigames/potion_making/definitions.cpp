@@ -1,7 +1,5 @@
 #include "game/minigames/potion_making/definitions.hpp"
 
-#include <cmath>
-
 #include "engine/files.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -64,7 +62,5 @@ engine::transition_params motion(const json& step) {
             .time = step.value("time", 0.), .delay = step.value("after", 0.),
             .shape = lib_easings::named(step.value("ease", "linear")), .iterations = step.value("times", 1)};
 }
-
-float distance(engine::point a, engine::point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }  // namespace potion_making

@@ -29,6 +29,4 @@ void furnish(game_object& part, std::string_view section, std::string_view lette
 // {x, y, scale, rotation, alpha, time, after, ease, times}
 engine::transition_params motion(const engine::json& step);
 
-float distance(engine::point a, engine::point b);
-
 }  // namespace potion_making

@@ -1,6 +1,7 @@
 #include "game/minigames/potion_making/flask.hpp"
 
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/carrying.hpp"
 #include "game/minigames/potion_making/pot.hpp"

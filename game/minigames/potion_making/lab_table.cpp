@@ -1,6 +1,7 @@
 #include "game/minigames/potion_making/lab_table.hpp"
 
 #include "engine/scenes.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/potion_making/cart.hpp"

@@ -1,8 +1,7 @@
 #include "game/minis/nursery/care.hpp"
 
-#include <cmath>
-
 #include "engine/clock.hpp"
+#include "game/frame/heading.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -14,8 +13,6 @@ constexpr float reach = 55, refused_at = 40;    // points
 
 constexpr double a_good_while = 1500;      // ms
 constexpr float stroke = 0.01f;            // of cream and lather, a move
-
-float distance(point from, point to) { return std::hypot(from.x - to.x, from.y - to.y); }
 
 }  // namespace
 
