@@ -4,6 +4,7 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/ui/lib_ui.hpp"
 
 using engine::touch_phase;
@@ -52,13 +53,10 @@ list_button leading_to(const std::string& scene, const std::string& label) {
 engine::touch_handler tap_in(engine::scroll_view& list, std::function<void()> act, std::function<void(bool)> show_pressed) {
     return [&list, act = std::move(act), show_pressed = std::move(show_pressed)](const engine::touch_event& e) {
         constexpr float pull = 15;
-        if (e.phase == touch_phase::began) engine::touch::set_focus(e.target, e.finger);
-        if (engine::touch::focus(e.finger) != e.target) return false;
+        if (!is_held(e)) return false;
         const bool scrolls = e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > pull;
-        show_pressed(e.phase <= touch_phase::moved && !scrolls);
+        show_pressed(!is_lifted(e) && !scrolls);
         if (scrolls) list.take_touch(e);
-        if (e.phase <= touch_phase::moved) return true;
-        engine::touch::set_focus(nullptr, e.finger);
         if (e.phase == touch_phase::ended && e.target->content_bounds().contains({e.x, e.y})) act();
         return true;
     };

@@ -19,6 +19,7 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/table_files.hpp"
+#include "game/minigames/common/held_touch.hpp"
 
 using engine::box;
 using engine::display_object;
@@ -69,10 +70,8 @@ box top_of_screen(float height) {
 // Takes the finger while it is down. `follow` hears of every phase.
 engine::touch_handler holding(std::function<void(const touch_event&)> follow) {
     return [follow = std::move(follow)](const touch_event& e) {
-        if (e.phase == touch_phase::began) engine::touch::set_focus(e.target, e.finger);
-        if (engine::touch::focus(e.finger) != e.target) return false;
+        if (!is_held(e)) return false;
         follow(e);
-        if (e.phase > touch_phase::moved) engine::touch::set_focus(nullptr, e.finger);
         return true;
     };
 }

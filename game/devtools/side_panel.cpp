@@ -5,9 +5,8 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/stage.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/ui/lib_overlay.hpp"
-
-using engine::touch_phase;
 
 namespace {
 
@@ -83,16 +82,14 @@ void side_panel::show(bool open) {
 
 bool side_panel::pull(const engine::touch_event& e) {
     constexpr float tap = 2, far = 50;
-    if (e.phase == touch_phase::began) {
+    if (!is_held(e)) return true;
+    if (e.phase == engine::touch_phase::began) {
         cancel_transition("show");
-        engine::touch::set_focus(e.target, e.finger);
         grip_ = x - e.x;
         content_.visible = true;
     }
-    if (engine::touch::focus(e.finger) != e.target) return true;
     x = std::clamp(e.x + grip_, place(true), place(false));
-    if (e.phase <= touch_phase::moved) return true;
-    engine::touch::set_focus(nullptr, e.finger);
+    if (!is_lifted(e)) return true;
     const float pulled = e.x_start - e.x;
     if (std::abs(pulled) >= far) show(pulled > 0);
     else show(std::abs(pulled) <= tap ? !shown_ : shown_);

@@ -28,7 +28,6 @@ private:
 
     room_item& item_;
     int state_ = liquid, direction_ = 1;
-    engine::play_id sound_;
 };
 
 experimental_tank::experimental_tank(room_item& item) : item_(item) {

@@ -3,31 +3,49 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
 #include "game/frame/utils/analytics.hpp"
 
-void offer(engine::mortal& owner, const purchase& what) {
-    auto done = [what](std::string_view currency, int amount) {
-        economy::log_spending(currency, amount, what.item);
+namespace {
+
+void finish(const purchase& what, std::string_view currency) {
+    if (!what.event.empty()) {
         engine::json details = what.details;
         details["currency"] = currency == "coins" ? "Coins" : "Video";
-        if (!what.event.empty()) utils::logEvent(what.event, details);
-        if (what.bought) what.bought();
-    };
-    auto watched = [what, done] {
+        utils::logEvent(what.event, details);
+    }
+    what.bought(currency);
+}
+
+void pay(const purchase& what) {
+    if (!economy::buy(what.price, what.gain, what.refused)) return;
+    economy::log_spending("coins", what.price, what.item);
+    finish(what, "coins");
+}
+
+void watch(engine::mortal& owner, const purchase& what) {
+    const bool plays = economy::watch_video(owner, what.video, [what] {
         lib_database::in_one_write(what.gain);
         engine::json details = what.video_details;
         details["video_kind"] = what.video_kind.empty() ? what.item : what.video_kind;
         utils::logEvent("rewarded_video", details);
-        done("video", 1);
-    };
-    services::lib_popups.show_popup(
-        what.popup, services::popup_params{
-                        .video_name = what.video,
-                        .price = what.price,
-                        .data = what.data,
-                        .owner = owner,
-                        .video_callback = [&owner, what, watched] { economy::watch_video(owner, what.video, watched); },
-                        .pay_callback = [what, done] {
-                            if (economy::buy(what.price, what.gain)) done("coins", what.price);
-                        }});
+        economy::log_spending("video", 1, what.video_item.empty() ? what.item : what.video_item);
+        finish(what, "video");
+    }, what.failed);
+    if (!plays && what.refused) what.refused();
+}
+
+}  // namespace
+
+void offer(engine::mortal& owner, const purchase& what) {
+    services::lib_popups.show_popup(what.popup, services::popup_params{
+        .video_name = what.video, .price = what.price, .data = what.data, .owner = owner,
+        .video_callback = [&owner, what] { watch(owner, what); },
+        .pay_callback = [what] { pay(what); },
+        .close_callback = what.declined});
+}
+
+void sell(engine::mortal& owner, const purchase& what) {
+    if (session.video_ads) offer(owner, what);
+    else pay(what);
 }

@@ -6,8 +6,8 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/color_page.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minigames/common/held_touch.hpp"
-#include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/edge_place.hpp"
@@ -118,11 +118,10 @@ bool pencils::touch_price(const engine::touch_event& e) {
 
 void pencils::offer() {
     sell(*this, {
-        .popup = "colors", .video = "button_watch_video", .article = "Colorbook colors",
-        .price = def_constants.colors_price,
+        .popup = "colors", .video = "button_watch_video", .price = def_constants.colors_price,
         .data = {{"icon", {{"image", dirs_def::popups + "glitter_popup3.png"}, {"width", 62}, {"height", 77},
                            {"outline", true}, {"ignore_holes", true}}}},
-        .gain = [this](const char*) { unlock_colors(); }});
+        .item = "Colorbook colors", .bought = [this] { unlock_colors(); }});
 }
 
 void pencils::unlock_colors() {

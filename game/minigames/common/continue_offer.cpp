@@ -2,22 +2,22 @@
 
 #include "game/frame/def_constants.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/minigames/common/paid_offer.hpp"
+#include "game/items/common/purchase.hpp"
 
 namespace {
 
-void offer(minigame& game, const std::string& name, const std::function<void()>& go_on,
-           const std::function<void()>& end) {
+void ask(minigame& game, const std::string& name, const std::function<void()>& go_on,
+         const std::function<void()>& end) {
     utils::logEvent("continue_playing_" + name + "_offered", {{"offered", true}});
-    make_offer(game, {
-        .popup = "continue_minigame", .video = "continue_minigame_video", .article = "Continue playing",
-        .price = def_constants.continue_minigame_price,
-        .gain = [name, go_on](const char* with) {
-            utils::logEvent("continue_playing_" + name, {{"continue_playing_kind", with}});
+    offer(game, {
+        .popup = "continue_minigame", .video = "continue_minigame_video",
+        .price = def_constants.continue_minigame_price, .item = "Continue playing",
+        .bought = [name, go_on](std::string_view currency) {
+            utils::logEvent("continue_playing_" + name, {{"continue_playing_kind", currency}});
             go_on();
         },
         .declined = end,
-        .failed = [=, &game] { offer(game, name, go_on, end); }});
+        .failed = [=, &game] { ask(game, name, go_on, end); }});
 }
 
 }  // namespace
@@ -28,6 +28,6 @@ void offer_to_continue(minigame& game, const std::string& name, const std::funct
     way_out.disabled = true;
     game.create_timer("offer_to_continue", 1100, [=, &game, &way_out] {
         way_out.disabled = false;
-        offer(game, name, go_on, end);
+        ask(game, name, go_on, end);
     });
 }

@@ -8,6 +8,9 @@ struct game_stats {
     int score = 0;                       // the highest ever
     bool new_highscore = false;          // until the room has shown it
 
+    void each_field(auto visit) {
+        visit("best", best), visit("last", last), visit("score", score), visit("new_highscore", new_highscore);
+    }
     static game_stats load(const std::string& file);
     void save(const std::string& file) const;
 };

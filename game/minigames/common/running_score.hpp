@@ -19,7 +19,6 @@ public:
 
 private:
     void show();
-    void celebrate();
 
     game_stats& stats_;
     int score_ = 0;

@@ -28,7 +28,9 @@ void smooth_stroke::follow(point to, float size, const stamp& make) {
         smoothed_.push_back(next);
         h2 = std::exchange(h1, next);
     }
-    if (smoothed_.size() > 50) smoothed_.assign(smoothed_.end() - 4, smoothed_.end() - 1);
+    if (smoothed_.size() <= 50) return;
+    smoothed_.pop_back();
+    smoothed_.erase(smoothed_.begin(), smoothed_.end() - 3);
 }
 
 void smooth_stroke::lift(point from, float size, const stamp& make) {

@@ -2,18 +2,13 @@
 
 #include "engine/files.hpp"
 #include "game/items/common/fruit_parts.hpp"
+#include "game/minigames/common/read_places.hpp"
 
 namespace fruits {
 
 using engine::json, engine::point;
 
 namespace {
-
-std::vector<point> read_polygon(const json& numbers) {
-    std::vector<point> corners;
-    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) corners.push_back({numbers[i], numbers[i + 1]});
-    return corners;
-}
 
 std::string picture(const json& of) { return dirs_def::mg_fruits + of.at("image").get_ref<const std::string&>(); }
 
@@ -43,14 +38,14 @@ definitions::definitions() {
         auto& made = fruits.emplace_back(fruit_def{int(fruits.size()) + 1, each.at("sort_index"), picture(each),
                                                    each.at("width"), each.at("height"), each.value("locked", false),
                                                    each.value("name", "")});
-        for (const json& polygon : each.at("polygons")) made.polygons.push_back(read_polygon(polygon));
+        for (const json& polygon : each.at("polygons")) made.polygons.push_back(read_corners(polygon));
     }
     for (const json& each : from.at("addons")) {
         auto& made = sets.emplace_back(addon_set{each.value("anchor", false)});
         for (const json& addon : each.at("def")) made.addons.push_back(fruit_addon(addon));
     }
     for (const json& each : from.at("boxes"))
-        boxes.push_back({picture(each), {each.at("x"), each.at("y")}, each.at("set"), each.at("shadow")});
+        boxes.push_back({picture(each), read_place(each), each.at("set"), each.at("shadow")});
 }
 
 }  // namespace fruits

@@ -2,8 +2,8 @@
 
 #include "game/frame/def_constants.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minigames/common/held_touch.hpp"
-#include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
@@ -65,11 +65,11 @@ void fruits_menu::sell_fruit(const fruit_def& fruit) {
     constexpr float icon_size = 0.3f;
     if (is_chosen_) return;                      // while the price bounced
     sell(*this, {
-        .popup = "fruit", .video = "button_watch_video", .article = "Fruits locked fruit",
-        .watched_details = {{"fruit_kind", fruit.name}}, .price = def_constants.fruits_price,
+        .popup = "fruit", .video = "button_watch_video", .price = def_constants.fruits_price,
         .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width},
                            {"height", icon_size * fruit.height}, {"outline", true}}}},
-        .gain = [this, &fruit](const char*) { choose(fruit); }});
+        .item = "Fruits locked fruit", .video_details = {{"fruit_kind", fruit.name}},
+        .bought = [this, &fruit] { choose(fruit); }});
 }
 
 void fruits_menu::choose(const fruit_def& fruit) {

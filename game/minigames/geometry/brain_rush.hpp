@@ -45,7 +45,6 @@ private:
     void drift();
     void move_solids();
     bool meets(const arriving& each) const;
-    void meet(const arriving& each);
     void hit();
     void miss();
     void flash();

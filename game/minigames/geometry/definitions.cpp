@@ -3,6 +3,7 @@
 #include "engine/files.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/read_places.hpp"
 
 namespace geometry {
 
@@ -10,26 +11,18 @@ using engine::json, engine::point;
 
 namespace {
 
-point place(const json& from) { return {from.at("x"), from.at("y")}; }
-
 std::vector<point> path(const json& from) {
-    const point origin = place(from);
+    const point origin = read_place(from);
     std::vector<point> dots;
     for (const json& dot : from.at("dots")) dots.push_back({origin.x + float(dot[0]), origin.y + float(dot[1])});
     return dots;
 }
 
-std::vector<point> corners(const json& flat) {
-    std::vector<point> all;
-    for (std::size_t i = 0; i + 1 < flat.size(); i += 2) all.push_back({flat[i], flat[i + 1]});
-    return all;
-}
-
 definitions::solid read_solid(const json& from) {
-    definitions::solid made{from.at("name"), from.at("color"), from.at("collision_width"), place(from), from.at("net"),
+    definitions::solid made{from.at("name"), from.at("color"), from.at("collision_width"), read_place(from), from.at("net"),
                             from.at("trims"), {}, {}, from.at("puffs")};
     for (const json& each : from.at("paths")) made.paths.push_back(path(each));
-    for (const json& each : from.at("areas")) made.areas.push_back(corners(each));
+    for (const json& each : from.at("areas")) made.areas.push_back(read_corners(each));
     return made;
 }
 
@@ -49,7 +42,7 @@ definitions::definitions() {
         planets.push_back(each);
         planets.back().image = dirs_def::geometry + planets.back().image + ".png";
     }
-    shelf_medal = place(from.at("shelf_medal"));
+    shelf_medal = read_place(from.at("shelf_medal"));
 }
 
 }  // namespace geometry

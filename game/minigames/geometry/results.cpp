@@ -1,5 +1,6 @@
 #include "game/minigames/geometry/results.hpp"
 
+#include "game/frame/record.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/geometry/definitions.hpp"
 
@@ -11,11 +12,6 @@ namespace {
 
 constexpr auto file = "classroom_shapes_data";
 
-int number(const json& record, const char* key) {
-    const auto found = record.is_object() ? record.find(key) : record.end();
-    return found != record.end() && found->is_number_integer() ? found->get<int>() : 0;
-}
-
 }  // namespace
 
 results results::load() {
@@ -23,11 +19,10 @@ results results::load() {
     const json saved = utils::loadTable(file);
     results made;
     for (std::size_t i = 0; i < def.solids.size(); ++i) {
-        const json record = saved.is_array() && i < saved.size() ? saved[i] : json();
-        const int color = number(record, "color");
-        made.all_.push_back({color > int(def.papers.size()) ? 0 : std::max(color, 0),
-                             std::max(number(record, "score"), 0),
-                             record.is_object() && record.value("new", json()) == true});
+        result& each = made.all_.emplace_back();
+        if (saved.is_array() && i < saved.size()) record::read(each, saved[i]);
+        if (each.color < 0 || each.color > int(def.papers.size())) each.color = 0;
+        each.score = std::max(each.score, 0);
     }
     return made;
 }

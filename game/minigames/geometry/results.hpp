@@ -10,6 +10,8 @@ struct result {
     int color = 0;                           // of its paper; 0: not made yet
     int score = 0;                           // the best
     bool is_new = false;                     // the last run was the best; until the room has shown it
+
+    void each_field(auto visit) { visit("color", color), visit("score", score), visit("new", is_new); }
 };
 
 class results {

@@ -5,8 +5,8 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/services.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minigames/common/hint_hand.hpp"
-#include "game/minigames/common/paid_offer.hpp"
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
 #include "game/minigames/ingredients_puzzle/rack.hpp"
@@ -65,15 +65,14 @@ void ingredients_puzzle_game::end() {
 }
 
 void ingredients_puzzle_game::offer_double() {
-    constexpr auto offer = "chemistry_double_ingredients";
-    if (std::exchange(offer_decided_, true) || !services::lib_popups.is_video_ready(offer)) return;
+    constexpr auto kind = "chemistry_double_ingredients";
+    if (std::exchange(offer_decided_, true) || !services::lib_popups.is_video_ready(kind)) return;
     engine::json icons = engine::json::array();
     for (const int id : colors_)
         icons.push_back({{"name", def_ingredients::get(id).picture()}, {"width", 75}, {"height", 75}});
-    make_offer(*this, {.popup = offer, .video = offer,
-                       .article = "Double chemistry ingredients", .watched_article = offer,
-                       .price = def_constants.double_ingredients_price, .data = {{"icons", std::move(icons)}},
-                       .gain = [this](const char*) { rack_->double_ingredients(); }});
+    offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_ingredients_price,
+                  .data = {{"icons", std::move(icons)}}, .item = "Double chemistry ingredients", .video_item = kind,
+                  .gain = [this] { rack_->double_ingredients(); }});
 }
 
 // ---- the way out ---------------------------------------------------------------------------------------------------

@@ -5,8 +5,8 @@
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/breathe.hpp"
 #include "game/ui/edge_place.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace mathematics {
 
@@ -26,8 +26,7 @@ void balloon::pop_in(double delay, std::function<void()> popped) {
         .x_scale = 1, .y_scale = 1, .time = 800, .delay = delay, .shape = easings::out_bounce,
         .on_start = [] { sounds::play_sound("math_start_baloons"); },
         .on_complete = [this, popped = std::move(popped)] {
-            ui_effects::bounce(*this, {.times = {500, 500, 500, 500}, .scales_x = {0.97f, 1, 0.97f, 1},
-                                       .scales_y = {1, 0.97f, 1.01f, 0.96f}, .loop = true});
+            breathe(*this);
             popped();
         }});
 }

@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/read_places.hpp"
 
 namespace mathematics {
 
@@ -11,7 +12,6 @@ using engine::json;
 namespace {
 
 range read_range(const json& from) { return {from.at(0), from.at(1)}; }
-engine::point read_place(const json& from) { return {from.at("x"), from.at("y")}; }
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 #include "game/minigames/merging/boosters.hpp"
 
 #include "engine/stage.hpp"
-#include "game/minigames/common/paid_offer.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/popups/filling_clock.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -58,10 +58,11 @@ void boosters::offer(const booster& def) {
     const auto back_to_game = [self = engine::ref(*this)] { if (self) self->offering(false); };
     engine::json icon = {{"image", def.icon.image}, {"width", def.icon.width}, {"height", def.icon.height},
                          {"outline", true}, {"ignore_holes", true}};
-    make_offer(*this, {
-        .popup = def.popup, .video = def.video(), .article = def.label, .price = def.price,
+    ::offer(*this, {
+        .popup = def.popup, .video = def.video(), .price = def.price,
         .data = {{"icon", std::move(icon)}, {"duration", int(def.time / 1000)}},
-        .gain = [this, &def](const char*) {
+        .item = def.label,
+        .bought = [this, &def] {
             offering(false);
             start(def);
         },

@@ -4,6 +4,7 @@
 
 #include "engine/display/text.hpp"
 #include "game/frame/utils.hpp"
+#include "game/minigames/common/read_places.hpp"
 
 using engine::touch_phase;
 
@@ -11,10 +12,7 @@ namespace notebook {
 
 namespace {
 
-engine::point home_of(bool is_left) {
-    const auto& at = table("pages").at(is_left ? "left" : "right");
-    return {at.at("x"), at.at("y")};
-}
+engine::point home_of(bool is_left) { return read_place(table("pages").at(is_left ? "left" : "right")); }
 
 }  // namespace
 

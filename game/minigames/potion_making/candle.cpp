@@ -1,12 +1,12 @@
 #include "game/minigames/potion_making/candle.hpp"
 
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 
 namespace potion_making {
 
 namespace easings = engine::easings;
-using engine::touch_phase;
 
 candle::candle() {
     furnish(*this, "candle");
@@ -16,15 +16,11 @@ candle::candle() {
 void candle::wait_for_light(std::function<void()> lit) {
     hint_candle();
     touch = [this, lit = std::move(lit)](const engine::touch_event& e) {
-        if (e.phase == touch_phase::began) {
-            engine::touch::set_focus(this, e.finger);
-        } else if (e.phase != touch_phase::moved && engine::touch::focus(e.finger) == this) {
-            engine::touch::set_focus(nullptr, e.finger);
-            cancel_timer("play_hint_delay");
-            touch = nullptr;
-            light();
-            lit();
-        }
+        if (!is_held(e) || !is_lifted(e)) return true;
+        cancel_timer("play_hint_delay");
+        touch = nullptr;
+        light();
+        lit();
         return true;
     };
 }

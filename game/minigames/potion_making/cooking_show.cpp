@@ -44,8 +44,8 @@ cooking_show::cooking_show(pot& in) : pot_(in) {
         for (const json& prop : *found) add_prop(prop);
     if (const auto found = def.find("foam"); found != def.end()) add_foam(in, *this, *found, shows().at("foam"));
     if (const auto found = def.find("brighten"); found != def.end()) brighten(*found);
-    on_destroy = [effects = effects_] {
-        for (const std::string& effect : effects) lib_particles::preset(effect, {.stop = true, .destroy = true});
+    on_destroy = [this] {
+        for (const std::string& effect : effects_) lib_particles::preset(effect, {.stop = true, .destroy = true});
     };
 }
 

@@ -7,7 +7,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/minigames/common/paid_offer.hpp"
+#include "game/items/common/purchase.hpp"
 #include "game/minigames/potion_making/bottle.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/pot.hpp"
@@ -16,8 +16,6 @@
 using engine::json;
 
 namespace {
-
-constexpr auto offer = "chemistry_double_potion";
 
 int number(const json& value, int otherwise) { return value.is_number() ? value.get<int>() : otherwise; }
 
@@ -102,13 +100,12 @@ void potion_making_game::finish_animation() {
 // ---- a second one --------------------------------------------------------------------------------------------------
 
 void potion_making_game::show_double_potion_popup() {
-    if (std::exchange(popup_shown_, true) || !services::lib_popups.is_video_ready(offer)) return;
+    constexpr auto kind = "chemistry_double_potion";
+    if (std::exchange(popup_shown_, true) || !services::lib_popups.is_video_ready(kind)) return;
     auto& pot = table_->pot();
     const json icon = {{"image", pot.potion.picture()}, {"scale", 0.4}, {"outline", true}};
-    make_offer(*this, {.popup = offer, .video = offer, .article = "Double chemistry potion",
-                       .price = def_constants.double_potion_price, .data = {{"icon", icon}},
-                       .gain = [&pot](const char*) {
-        lib_database::inc_potions_qty(pot.potion.database_name());
-        pot.give_second_potion();
-    }});
+    offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_potion_price, .data = {{"icon", icon}},
+                  .item = "Double chemistry potion",
+                  .gain = [&pot] { lib_database::inc_potions_qty(pot.potion.database_name()); },
+                  .bought = [&pot] { pot.give_second_potion(); }});
 }

@@ -3,11 +3,8 @@
 
 #include "engine/files.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/color_page.hpp"
 #include "game/minigames/coloring/coloring_game.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -90,22 +87,16 @@ TEST_F(coloring_book, sells_patterns_and_glitter_once_a_visit) {
 }
 
 TEST_F(coloring_book, unlocks_for_a_video_that_is_watched_to_its_end) {
-    tavrin_settings.rewarded_videos_disabled = false;
-    session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    offer_videos();
     start();
     for (const bool success : {false, true}) {
         press_price();
-        ASSERT_TRUE(lib_popups::open_popup());
-        lib_popups::open_popup()->item<popup_button>("button_watch_video")->push();
-        run(600);
-        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
-        run(1000);
+        answer("button_watch_video");
+        end_video(success);
         take(glitter);
         fill_body();
         EXPECT_EQ(body().glitter, success ? 1 : 0);
     }
-    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

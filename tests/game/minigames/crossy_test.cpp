@@ -4,10 +4,7 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/crossy_player.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
@@ -43,11 +40,6 @@ protected:
         }
         ASSERT_EQ(game.run.hearts_left, 0);
     }
-
-    static std::string open_popup() {
-        const auto* open = lib_popups::open_popup();
-        return open ? open->popup_kind : "";
-    }
 };
 
 // In CROSSY_GAMES=50 games this is an hour; then it also tells how each went.
@@ -75,8 +67,8 @@ TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     lose(game);
     run(1500);
     ASSERT_EQ(open_popup(), "continue_minigame");
-    lib_popups::open_popup()->item<popup_button>("button_buy")->push();
-    run(2000);
+    answer("button_buy");
+    run(1200);
     EXPECT_EQ(game.run.hearts_left, 1);
     EXPECT_EQ(lib_database::coins(), 2);
 
@@ -96,23 +88,18 @@ TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
 
 TEST_F(road_crossing, goes_on_for_a_video_that_is_watched_to_its_end) {
     enter("scene_hall");
-    tavrin_settings.rewarded_videos_disabled = false;
-    session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    offer_videos();
     auto& game = start(1);
     lose(game);
     run(1500);
     for (const bool success : {false, true}) {
         ASSERT_EQ(open_popup(), "continue_minigame");
-        lib_popups::open_popup()->item<popup_button>("button_watch_video")->push();
-        run(500);
+        answer("button_watch_video");
         EXPECT_EQ(game.run.hearts_left, 0);
-        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
-        run(500);
+        end_video(success);
     }
     EXPECT_EQ(game.run.hearts_left, 1);
     EXPECT_EQ(open_popup(), "");
-    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

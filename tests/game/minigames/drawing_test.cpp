@@ -2,7 +2,6 @@
 #include <cstring>
 #include <fstream>
 
-#include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/items/common/stored_drawing.hpp"
@@ -23,8 +22,7 @@ protected:
         run(2000);                           // the wheel turns in
     }
     void leave() {
-        engine::keys::press({"back", true});
-        engine::keys::press({"back", false});
+        press_back();
         run(4000);
         EXPECT_EQ(engine::scenes::current(), "scene_artroom");
     }

@@ -1,5 +1,4 @@
 // Decorating fruits, as a child does it.
-#include "engine/keys.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/fruits/addon_row.hpp"
@@ -31,8 +30,7 @@ protected:
         run(4000);
     }
     void leave() {
-        engine::keys::press({"back", true});
-        engine::keys::press({"back", false});
+        press_back();
         run(3000);
         ASSERT_EQ(engine::scenes::current(), "scene_artroom");
     }

@@ -1,13 +1,11 @@
 // The geometry game, played as a child plays it.
 #include <ranges>
 
-#include "engine/keys.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/geometry/brain_rush.hpp"
 #include "game/minigames/geometry/cutting_step.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -78,10 +76,6 @@ protected:
         }
         if (holds) finger(touch_phase::ended, nowhere_special);
     }
-    static std::string open_popup() {
-        const auto* open = lib_popups::open_popup();
-        return open ? open->popup_kind : "";
-    }
 
     geometry_game* game = nullptr;
 };
@@ -92,7 +86,7 @@ TEST_F(geometry_game_played, every_solid_can_be_cut_out_and_stands_in_the_classr
         follow_dots();
         fold();
         run(100);
-        engine::keys::press({"back", true});
+        press_back();
         run(3000);
         EXPECT_EQ(utils::loadTable(results_file)[solid - 1]["color"], definitions::solid_of(solid).color);
     }
@@ -170,11 +164,10 @@ TEST_F(geometry_game_played, the_run_goes_on_for_coins_and_is_paid_once) {
 
     play(60, false);
     ASSERT_EQ(space().hearts_left(), 0);
-    engine::keys::press({"back", true});
+    press_back();
     run(1500);
     ASSERT_EQ(open_popup(), "continue_minigame");
-    lib_popups::open_popup()->item<popup_button>("button_buy")->push();
-    run(1000);
+    answer("button_buy");
     EXPECT_EQ(space().hearts_left(), 1);
     EXPECT_EQ(lib_database::coins(), 1);
     play(60, false);

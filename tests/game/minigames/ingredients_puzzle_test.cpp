@@ -4,13 +4,10 @@
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
 #include "game/minigames/ingredients_puzzle/ingredients_puzzle_game.hpp"
 #include "game/minigames/ingredients_puzzle/rack.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -52,11 +49,6 @@ protected:
         while (!tube_number(1).is_finished() || !tube_number(2).is_finished() || !tube_number(3).is_finished())
             pop_some();
     }
-    static void answer(const char* button) {
-        ASSERT_TRUE(lib_popups::open_popup());
-        lib_popups::open_popup()->item<popup_button>(button)->push();
-        run(600);
-    }
 
     ingredients_puzzle_game* game = nullptr;
     bubble_grid* grid = nullptr;
@@ -81,9 +73,7 @@ TEST_F(puzzle, fills_a_tube_with_what_lands_in_it) {
 }
 
 TEST_F(puzzle, doubles_what_was_made_for_coins_and_then_is_over) {
-    tavrin_settings.rewarded_videos_disabled = false;
-    session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    offer_videos();
     lib_database::set_stats_data("coins", 5);
     start({1, 5, 8});
     fill_all();
@@ -100,7 +90,6 @@ TEST_F(puzzle, doubles_what_was_made_for_coins_and_then_is_over) {
     tap({300, 200});
     run(6000);
     EXPECT_EQ(engine::scenes::current(), "scene_hall");
-    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -1,15 +1,11 @@
 // The merging of cells, played as a child plays it.
 #include <cmath>
 
-#include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/merging/boosters.hpp"
 #include "game/minigames/merging/merging_game.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -55,14 +51,6 @@ protected:
         run(800);
     }
     const game_object& panel() const { return *game->item<game_object>("ui"); }
-    static void answer(const char* button) {
-        lib_popups::open_popup()->item<popup_button>(button)->push();
-        run(600);
-    }
-    static std::string open_popup() {
-        const auto* open = lib_popups::open_popup();
-        return open ? open->popup_kind : "";
-    }
     bool runs(const std::string& booster) const { return panel().item("clock_" + booster); }
 
     merging_game* game = nullptr;
@@ -112,21 +100,17 @@ TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {
 }
 
 TEST_F(cell_merging, gives_a_booster_for_a_video_that_is_watched_to_its_end) {
-    tavrin_settings.rewarded_videos_disabled = false;
-    session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    offer_videos();
     start();
     for (const bool success : {false, true}) {
         press("magnifying_glass");
         answer("button_watch_video");
         EXPECT_TRUE(medium->is_paused());
-        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", success}}});
-        run(1000);
+        end_video(success);
         EXPECT_FALSE(medium->is_paused());
         EXPECT_EQ(runs("magnifying_glass"), success);
         EXPECT_FLOAT_EQ(medium->x_scale, success ? 0.5f : 0.75f);
     }
-    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -140,8 +124,7 @@ TEST_F(cell_merging, hands_over_its_reward_and_keeps_its_records) {
     engine::loop::resume(600);
     EXPECT_EQ(cells().front()->place(), before);
 
-    engine::keys::press({"back", true});
-    engine::keys::press({"back", false});
+    press_back();
     run(3000);
     EXPECT_EQ(utils::loadTable("biology_merge")["last"], reached - 1);
     EXPECT_EQ(engine::scenes::variable("biology_merge"), 0.01);

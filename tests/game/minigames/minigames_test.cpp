@@ -1,5 +1,4 @@
 // What all small games have in common: the way in and out.
-#include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
@@ -34,8 +33,7 @@ TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
             enter(scene);
             const bool shows_buttons = scene == std::string("scene_chemistry_notebook");
             EXPECT_EQ(lib_interface::interface->layer("buttons")->alpha, shows_buttons ? 1 : 0);
-            engine::keys::press({"back", true});
-            engine::keys::press({"back", false});
+            press_back();
             run(4000);
             if (shows_result) tap({240, 160}), run(4000);
             EXPECT_EQ(engine::scenes::current(), room);

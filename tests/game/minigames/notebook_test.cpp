@@ -3,7 +3,6 @@
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/minigames/notebook/notebook_game.hpp"
-#include "game/popups/popup_button.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -42,11 +41,6 @@ protected:
     }
     static void touch(recipe_row& row, const char* part) {
         tap(row.item(part)->to_content({}));
-        run(800);
-    }
-    static void answer(const char* button) {
-        ASSERT_TRUE(lib_popups::open_popup());
-        lib_popups::open_popup()->item<popup_button>(button)->push();
         run(800);
     }
 };

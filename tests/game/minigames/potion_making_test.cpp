@@ -1,15 +1,11 @@
 // The cooking of potions, done as a child does it: the finger finds each thing where it is seen.
 #include <cmath>
 
-#include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/session.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/potion_making/bottle.hpp"
 #include "game/minigames/potion_making/pot.hpp"
 #include "game/minigames/potion_making/potion_making_game.hpp"
-#include "game/popups/popup_button.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
@@ -168,8 +164,7 @@ TEST_F(potion_cooking, spends_nothing_when_it_is_left_before) {
     fill_pot();
     light_candle();
     run(5000);
-    engine::keys::press({"back", true});
-    engine::keys::press({"back", false});
+    press_back();
     run(4000);
     EXPECT_EQ(engine::scenes::current(), "scene_chemistry_notebook");
     EXPECT_EQ(lib_interface::interface->layers["buttons"]->alpha, 1);   // which lead on from there
@@ -178,21 +173,17 @@ TEST_F(potion_cooking, spends_nothing_when_it_is_left_before) {
 }
 
 TEST_F(potion_cooking, sells_a_second_potion) {
-    tavrin_settings.rewarded_videos_disabled = false;
-    session.video_ads = true;
-    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    offer_videos();
     lib_database::set_stats_data("coins", 5);
     start(1);
     fill_pot();
     light_candle();
     run(9000);
-    ASSERT_TRUE(lib_popups::open_popup());
-    lib_popups::open_popup()->item<popup_button>("button_buy")->push();
-    run(2500);
+    answer("button_buy");
+    run(1700);
     EXPECT_EQ(potions(), 2);
     EXPECT_EQ(lib_database::coins(), 3);
     EXPECT_EQ(table->pot().bottles().size(), 2);
-    services::lib_ads.is_video_ready.clear();
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
