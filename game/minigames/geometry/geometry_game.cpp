@@ -81,7 +81,7 @@ void geometry_game::start_run() {
 
 void geometry_game::end() {
     save();
-    const auto& reached_now = reached().of(solid_);
+    const auto reached_now = reached().of(solid_);
     services::lib_popups.show_popup("game_over", services::popup_params{
         .data = {{"score", run_->score()}, {"highscore", reached_now.is_new ? 0 : reached_now.score},
                  {"scene", "scene_classroom"}}});

@@ -19,7 +19,7 @@ public:
     static results load();
     void save() const;
 
-    const result& of(int solid) const { return all_.at(std::size_t(solid - 1)); }
+    result of(int solid) const { return all_.at(std::size_t(solid - 1)); }
     void enter(int solid, int color, int score);   // the latest run
 
 private:
