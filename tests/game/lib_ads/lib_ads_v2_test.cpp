@@ -1,4 +1,5 @@
 // The mediator from its start to the reward, with networks and a server that the tests play.
+#include "engine/sound.hpp"
 #include "scripted_networks.hpp"
 #include "tests/engine/small_server.hpp"
 
@@ -84,6 +85,30 @@ TEST_F(the_mediator, pays_for_a_video_once_and_only_when_it_was_watched) {
         run(200);
         unityads("rewardedVideo", "loaded");
     }
+}
+
+// An ad's link leads out of the game; who comes back finds the ad still open.
+TEST_F(the_mediator, keeps_the_game_silent_while_an_ad_is_open) {
+    settle(json::array({unit("admob", "interstitial", 1)}));
+    network("admob");
+    start();
+    tavrin_settings.targetPlatform = "itunes";
+    const auto music = engine::audio::play("sfx/classroom/planets_switch_1.ogg", {.loops = -1});
+    const auto heard_in = [&](double ms) {
+        const double before = engine::audio::position(music);
+        run(ms);
+        return engine::audio::position(music) != before;
+    };
+    ASSERT_TRUE(heard_in(100));
+    admob("interstitial", "opened");
+    EXPECT_FALSE(heard_in(100));
+    engine::loop::suspend();
+    engine::loop::resume(5);
+    EXPECT_FALSE(heard_in(100));
+    admob("interstitial", "closed");
+    EXPECT_FALSE(heard_in(900));
+    run(150);
+    EXPECT_TRUE(heard_in(100));
 }
 
 TEST_F(the_mediator, offers_a_video_no_more_often_than_its_place_allows) {
