@@ -14,16 +14,24 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/popups/coin_plate.hpp"
 #include "game/ui/round_button.hpp"
+#include "game/ui/sleeper.hpp"
 
 namespace {
 constexpr float awning = 71, sign_y = 36, buttons_y = 28;  // from the upper edge
 constexpr float gap = 10;                                  // between cards, and beside the first and the last
+
+// All of them are paid with a video.
+engine::json packs_on_sale() {
+    const bool has_videos = session.video_ads && (tavrin_settings.showAds || tavrin_settings.force_show_rewarded);
+    return has_videos ? engine::files::data("data/coin_shop.json").at("packs") : engine::json::array();
+}
+
 }  // namespace
 
 coin_shop_game::coin_shop_game() {
     for (const char* layer : {"back", "middle", "front"}) add_layer(layer);
     add_frame();
-    add_cards();
+    add_strip();
     show_strip();
     enable(false);
 }
@@ -56,18 +64,24 @@ void coin_shop_game::add_frame() {
     coins.x = close.x - close.params.width / 2 - 2, coins.y = close.y;
 }
 
-void coin_shop_game::add_cards() {
+void coin_shop_game::add_strip() {
     const auto screen = engine::screen::play_area();
-    const float height = screen.height() - awning, margin = gap + utils::get_safe_offset();
+    const float height = screen.height() - awning;
     strip_ = add_item<engine::scroll_view>("shop_scroll", *layer("middle"), engine::scroll_view_params{
         .width = screen.width(), .height = height, .horizontal = true, .vertical = false});
     strip_->x = screen.centre().x, strip_->y = screen.y_max - height / 2 - 2;
-    strip_->content_width = 2 * margin;
-    if (!session.video_ads || !(tavrin_settings.showAds || tavrin_settings.force_show_rewarded)) return;
+    if (const engine::json packs = packs_on_sale(); !packs.empty()) return add_cards(packs);
+    strip_->content_width = screen.width();
+    add_item<sleeper>("no_packs", strip_->content(), coin_shop::pictures + "no_packs.png",
+                      engine::point{screen.width() / 2, height / 2});
+}
+
+void coin_shop_game::add_cards(const engine::json& packs) {
+    const float margin = gap + utils::get_safe_offset();
     float x = margin;
-    for (const auto& row : engine::files::data("data/coin_shop.json").at("packs")) {
+    for (const auto& row : packs) {
         auto& card = add_item<shop_pack>(row.at("name").get<std::string>(), strip_->content(), *this, row);
-        card.x = x + card.width() / 2, card.y = height / 2;
+        card.x = x + card.width() / 2, card.y = strip_->bounds().height() / 2;
         x += card.width() + gap;
     }
     strip_->content_width = x - gap + margin;

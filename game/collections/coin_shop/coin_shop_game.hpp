@@ -1,4 +1,5 @@
-// The coin shop: cards that give coins, on a strip that slides sideways below an awning.
+// The coin shop: cards that give coins, on a strip that slides sideways below an awning. While there are none, its purse
+// is asleep there.
 #pragma once
 
 #include "engine/display/scroll_view.hpp"
@@ -17,7 +18,8 @@ public:
 
 private:
     void add_frame();
-    void add_cards();
+    void add_strip();
+    void add_cards(const engine::json& packs);
     void show_strip();
     void sound_of_sliding();
 

@@ -12,6 +12,7 @@
 #include "game/services/promotion/press.hpp"
 #include "game/services/promotion/store_page.hpp"
 #include "game/ui/lib_loading_screen.hpp"
+#include "game/ui/sleeper.hpp"
 
 using engine::touch_phase;
 
@@ -133,12 +134,8 @@ void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
     }});
 }
 
-// Somebody is asleep in the place of the games: there is nothing to wait for.
 void more_games_grid::show_that_there_are_none() {
     for (const char* heading : {"console_icon", "download_more"}) destroy_item(heading);
-    auto& sleeper = add_item<engine::image>("no_games", games_->content(), folder + "no_games.png");
-    sleeper.x = area.width() / 2, sleeper.y = (area.height() - window_top) / 2;
-    sleeper.move_anchor(0.5f, 1);                     // breath lifts it, it stays where it lies
-    create_transition("breath", sleeper, {.y_scale = 1.03f, .time = 3200, .shape = engine::easings::continuous_loop,
-                                          .iterations = 0});
+    add_item<sleeper>("no_games", games_->content(), folder + "no_games.png",
+                      engine::point{area.width() / 2, (area.height() - window_top) / 2});
 }

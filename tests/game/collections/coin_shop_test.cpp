@@ -118,15 +118,19 @@ TEST_F(the_coin_shop, offers_nothing_to_a_finger_that_slides_or_is_interrupted) 
     EXPECT_FALSE(lib_popups::open_popup());
 }
 
-TEST_F(the_coin_shop, has_no_card_without_videos_and_a_grey_one_while_none_is_ready) {
+TEST_F(the_coin_shop, has_a_grey_card_while_no_video_is_ready_and_a_sleeper_where_there_never_is_one) {
     video_ready = false;
     open();
+    EXPECT_FALSE(shop().item("no_packs"));
     tap(card()), run(600);
     EXPECT_FALSE(lib_popups::open_popup());
     back_key(), run(500);
     session.video_ads = false;
     open();
     EXPECT_FALSE(shop().item("pack_11"));
+    ASSERT_TRUE(shop().item("no_packs"));
+    const auto middle = engine::screen::play_area().centre();
+    EXPECT_NEAR(shop().item("no_packs")->content_bounds().centre().x, middle.x, 1);  // in sight
 }
 
 TEST_F(the_coin_shop, lets_the_album_stand_still_and_small_games_without_buttons) {
