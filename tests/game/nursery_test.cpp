@@ -178,6 +178,20 @@ TEST_F(nursery, a_pet_at_the_edge_of_the_screen_stays_there_while_it_is_washed) 
     finger(engine::touch_phase::ended, {edge, 280});
 }
 
+TEST_F(nursery, a_bottle_is_carried_past_a_pet_that_is_not_hungry) {
+    visit({"", "", "food"});
+    room_wrapper& wrapper = room().wrapper_ref;
+    const float edge = engine::screen::play_area().x_max;
+    wrapper.scroll_to(wrapper.back().x + edge - 45 - head(1).x);
+    const engine::point passed = head(1);
+    const engine::box bottle = thing("baby_bottle").content_bounds();
+    finger(engine::touch_phase::began, {bottle.centre().x, bottle.y_min + 10});
+    for (float x : {passed.x - 10, passed.x, edge}) finger(engine::touch_phase::moved, {x, passed.y});
+    run(500);
+    EXPECT_LT(head(1).x, passed.x - 100);
+    finger(engine::touch_phase::ended, {edge, passed.y});
+}
+
 TEST_F(nursery, pets_take_turns) {
     visit({"", "", ""});
     std::array<int, 3> came_true{};

@@ -1,6 +1,7 @@
 #include "game/minis/nursery/care.hpp"
 
 #include "engine/clock.hpp"
+#include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
@@ -9,10 +10,16 @@ using engine::point;
 
 namespace {
 
-constexpr float reach = 55, refused_at = 40;    // points
+constexpr float reach = 55, refused_at = 40, half_a_face = 20;    // points
 
 constexpr double a_good_while = 1500;      // ms
 constexpr float stroke = 0.01f;            // of cream and lather, a move
+
+bool is_in_sight(const incubator& place) {
+    const engine::box seen = engine::screen::play_area();
+    const float face = care::head_of(place).x;
+    return face > seen.x_min + half_a_face && face < seen.x_max - half_a_face;
+}
 
 }  // namespace
 
@@ -46,7 +53,7 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
             if (!family.empty()) pet->set_animation(family);
         }
         place->care.reaches = near;
-        if (near) reaches = place;
+        if (near && needs) reaches = place;
         if (!near) refuse(*place, at, released, thing.need == "medical" ? "" : thing.need);
     }
     work_on(event, reaches);
@@ -55,7 +62,8 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
 
 void care::work_on(const item_event& event, const incubator* place) {
     bool& at_work = event.item->is_at_work;
-    at_work = place && (at_work || !event.limit_reached || !place->pet()->needed_need.empty());
+    at_work = place && is_in_sight(*place) &&
+              (at_work || !event.limit_reached || !place->pet()->needed_need.empty());
 }
 
 void care::give(incubator& to, room_item& thing, std::string_view family, const std::string& skin) {

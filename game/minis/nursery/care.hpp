@@ -36,7 +36,7 @@ struct treatment {
 incubator* groom(const item_event& event, engine::point at, const treatment& how);
 
 // Moved over that pet, or over none. At the edge of the screen the room scrolls on past pets that don't need the thing,
-// but stands still for one that does, and for as long as it is at work.
+// but stands still for one that does, and for as long as it is at work, once that pet is in sight.
 void work_on(const item_event& event, const incubator* place);
 
 // The pet shakes its head at what comes near and isn't for it. `need`: what that is for; absent: it is food, which

@@ -12,6 +12,7 @@ void tip(room_item& bottle, const tipping& how, bool on) {
     if (!on) {
         services::lib_particles.preset(how.drops, services::preset_options{.stop = true});
         show(false);
+        tipped.rotation = 0;               // what is hidden counts for the item's bounds
         return bottle.create_transition("tip", upright, {.rotation = 0, .time = 100, .shape = out_sine});
     }
     bottle.create_transition(
