@@ -98,6 +98,7 @@ void alphabet_game::accept(toy& right) {
     sounds::play_sound("toys_insert_accept");
     services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = right.x, .y = right.y});
     right.stay();
+    if (right.y > groups["box"]->y) right.to_back();   // in the lower row: the tall ones reach up to the names above
     if (++progress_ == int(compartments_.size())) {
         hand_over_reward(reward, earned_ + 0.01, 0.3);
         create_timer("celebrate", 1000, [this] { celebrate(); });
