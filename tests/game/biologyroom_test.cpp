@@ -7,6 +7,8 @@
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
 
+using namespace biologyroom;
+
 namespace {
 
 class biologyroom : public visiting {

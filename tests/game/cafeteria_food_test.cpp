@@ -6,6 +6,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "visiting.hpp"
 
+using namespace cafeteria;
+
 namespace {
 
 class cafeteria : public visiting {

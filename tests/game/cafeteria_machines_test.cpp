@@ -6,6 +6,8 @@
 #include "game/rooms/room_decoration.hpp"
 #include "visiting.hpp"
 
+using namespace cafeteria;
+
 namespace {
 
 class cafeteria_machines : public visiting {

@@ -9,6 +9,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "visiting.hpp"
 
+using namespace chemistryroom;
+
 namespace {
 
 class chemistryroom : public visiting {

@@ -7,6 +7,7 @@
 #include "game/particles/load.hpp"
 #include "visiting.hpp"
 
+using namespace classroom;
 using engine::json;
 
 namespace {

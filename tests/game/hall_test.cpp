@@ -5,6 +5,8 @@
 #include "game/rooms/room_decoration.hpp"
 #include "visiting.hpp"
 
+using namespace hall;
+
 namespace {
 
 class hall : public visiting {

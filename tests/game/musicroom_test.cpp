@@ -12,6 +12,8 @@
 #include "game/rooms/room_wrapper.hpp"
 #include "playing.hpp"
 
+using namespace musicroom;
+
 namespace {
 
 namespace audio = engine::audio;

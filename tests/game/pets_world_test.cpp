@@ -12,6 +12,8 @@
 #include "game/popups/tabs/sliding_pages.hpp"
 #include "playing.hpp"
 
+using namespace wardrobe;
+
 namespace {
 
 class pets_world : public playing {

@@ -5,6 +5,8 @@
 #include "game/items/artroom/artroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 namespace {
 
 struct dancer {
@@ -17,7 +19,7 @@ struct dancer {
 }  // namespace
 
 // It holds still while it is tilted, dances while it swings back, and ends in a pose.
-void artroom::add_banana_painting_functions(room_item& picture) {
+void add_banana_painting_functions(room_item& picture) {
     auto& state = picture.own<dancer>(picture.properties.at("can_stop_on_frame").get<std::vector<int>>(),
                                       picture.properties.value("release_sound", ""));
     auto& banana = picture.part<engine::sprite>("painting");
@@ -33,3 +35,5 @@ void artroom::add_banana_painting_functions(room_item& picture) {
     };
     picture.on_slide_back = [&state] { state.stop_it = true; };
 }
+
+}  // namespace artroom

@@ -2,6 +2,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr auto drops = "brush_water_drops";
@@ -13,7 +15,7 @@ struct hairs {
 }  // namespace
 
 // Out of the cup it drips until it is let go.
-void artroom::add_brush_functions(room_item& brush) {
+void add_brush_functions(room_item& brush) {
     bool& wet = brush.own<hairs>().wet;
     brush.on_remove_from = [&wet](room_item& container) { wet = container.idx == "brush_cup"; };
     brush.on_touch = [&brush, &wet](const item_event& event) {
@@ -25,3 +27,5 @@ void artroom::add_brush_functions(room_item& brush) {
     };
     brush.on_destroy = [] { end_effect(drops); };
 }
+
+}  // namespace artroom

@@ -3,6 +3,8 @@
 #include "game/items/artroom/artroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr float slant = 25;                    // degrees of the bar
@@ -86,4 +88,6 @@ void mobile::move(const std::string& name, engine::display_object& part, engine:
 
 }  // namespace
 
-void artroom::add_clouds_functions(room_item& clouds) { clouds.own<mobile>(clouds); }
+void add_clouds_functions(room_item& clouds) { clouds.own<mobile>(clouds); }
+
+}  // namespace artroom

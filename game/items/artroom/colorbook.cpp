@@ -5,8 +5,10 @@
 #include "game/items/common/game_reward.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 // Nothing changes on it here, so its dozens of regions are drawn once.
-void artroom::add_colorbook_functions(room_item& book) {
+void add_colorbook_functions(room_item& book) {
     constexpr float size = 76;
     const auto colors = load_colored_regions();
     const int picture = std::clamp(session.choosen_colorbook.value_or(1), 1, int(colors.size()));
@@ -14,3 +16,5 @@ void artroom::add_colorbook_functions(room_item& book) {
     book.add_item<color_page>("page", print.content(), picture, colors[picture - 1]).set_scale(size / color_page::size);
     book.post_create_next_frame = [] { pay_game_reward("new_artroom_coloring"); };
 }
+
+}  // namespace artroom

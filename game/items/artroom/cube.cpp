@@ -2,6 +2,10 @@
 #include "game/items/artroom/artroom.hpp"
 #include "game/rooms/room_item.hpp"
 
-void artroom::add_cube_functions(room_item& cube) {
+namespace artroom {
+
+void add_cube_functions(room_item& cube) {
     cube.part<engine::sprite>("cube").set_frame(cube.params.data.value("frame", 1));
 }
+
+}  // namespace artroom

@@ -11,6 +11,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace artroom {
+
 using engine::json;
 
 namespace {
@@ -100,7 +102,7 @@ void fruit_creation::fly(float scale) {
 
 }  // namespace
 
-void artroom::add_fruit_desk_container_functions(room_item& desk) {
+void add_fruit_desk_container_functions(room_item& desk) {
     const json creations = utils::loadTable("art_fruits_data");
     for (int n = 1; creations.is_array() && n <= std::min(dishes, int(creations.size())); ++n) {
         const std::string number = std::to_string(n), place = "fruit_" + number;
@@ -118,3 +120,5 @@ void artroom::add_fruit_desk_container_functions(room_item& desk) {
     };
     desk.post_create_next_frame = [] { pay_game_reward("new_artroom_fruits"); };
 }
+
+}  // namespace artroom

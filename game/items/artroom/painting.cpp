@@ -6,6 +6,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/rooms/unlock_shine.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr auto reward = "new_artroom_painting";
@@ -24,7 +26,7 @@ void add_shine(room_item& painting) {
 }  // namespace
 
 // A new picture is celebrated when the player comes from drawing it.
-void artroom::add_painting_functions(room_item& painting) {
+void add_painting_functions(room_item& painting) {
     auto* picture = stored_drawing().show(*painting.layer("canvas"), size);
     if (!picture) return;
     painting.items["image"] = *picture;
@@ -35,3 +37,5 @@ void artroom::add_painting_functions(room_item& painting) {
         pay_game_reward(reward);
     };
 }
+
+}  // namespace artroom

@@ -4,6 +4,8 @@
 #include "game/items/artroom/artroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr int pictures = 3;
@@ -55,4 +57,6 @@ void palette::flip(int left) {
 
 }  // namespace
 
-void artroom::add_palette_functions(room_item& item) { item.own<palette>(item); }
+void add_palette_functions(room_item& item) { item.own<palette>(item); }
+
+}  // namespace artroom

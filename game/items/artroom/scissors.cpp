@@ -3,8 +3,10 @@
 #include "game/items/artroom/artroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 // They snip for as long as they are held.
-void artroom::add_scissors_functions(room_item& scissors) {
+void add_scissors_functions(room_item& scissors) {
     auto& blades = scissors.part<engine::sprite>("scissors");
     scissors.on_touch = [&scissors, &blades](const item_event& event) {
         if (event.began()) {
@@ -17,3 +19,5 @@ void artroom::add_scissors_functions(room_item& scissors) {
         }
     };
 }
+
+}  // namespace artroom

@@ -7,6 +7,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr float reach = 20;                    // points
@@ -34,7 +36,7 @@ void wipe(room_item& sponge, wiping& state) {
 
 }  // namespace
 
-void artroom::add_sponge_functions(room_item& sponge) {
+void add_sponge_functions(room_item& sponge) {
     auto& state = sponge.own<wiping>();
     sponge.on_touch = [&sponge, &state](const item_event& event) {
         if (event.moved() && !event.forced) wipe(sponge, state);
@@ -43,3 +45,5 @@ void artroom::add_sponge_functions(room_item& sponge) {
         for (auto effect : {"finish_clean", foam}) end_effect(effect);
     };
 }
+
+}  // namespace artroom

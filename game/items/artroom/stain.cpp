@@ -10,6 +10,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace artroom {
+
 namespace {
 
 constexpr float clean_at = 0.5f;               // of its drawn size
@@ -65,4 +67,6 @@ void stain::clean() {
     room.stains.remove_floor_stain(item_);
 }
 
-void artroom::add_stain_functions(room_item& item) { item.own<stain>(item); }
+void add_stain_functions(room_item& item) { item.own<stain>(item); }
+
+}  // namespace artroom

@@ -5,6 +5,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace artroom {
+
 class stain {
 public:
     explicit stain(room_item& item);
@@ -20,3 +22,5 @@ private:
 
     room_item& item_;
 };
+
+}  // namespace artroom

@@ -3,7 +3,9 @@
 #include "game/items/common/chain.hpp"
 #include "game/rooms/room_item.hpp"
 
-void artroom::add_statue_functions(room_item& statue) {
+namespace artroom {
+
+void add_statue_functions(room_item& statue) {
     statue.on_touch = [&statue](const item_event& event) {
         if (!event.ended() || statue.transitions["bounce"].running()) return;
         sounds::play_sound("statue_tuch");
@@ -16,3 +18,5 @@ void artroom::add_statue_functions(room_item& statue) {
                       {.x_scale = 1, .y_scale = 1, .time = 30}});
     };
 }
+
+}  // namespace artroom

@@ -14,6 +14,8 @@
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace artroom {
+
 using engine::point;
 
 namespace {
@@ -139,4 +141,6 @@ std::optional<point> paint_tube::get_stain_point() const {
 
 }  // namespace
 
-void artroom::add_tube_functions(room_item& tube) { tube.own<paint_tube>(tube); }
+void add_tube_functions(room_item& tube) { tube.own<paint_tube>(tube); }
+
+}  // namespace artroom

@@ -7,6 +7,8 @@
 #include "game/items/biologyroom/terrarium.hpp"
 #include "game/items/common/window.hpp"
 
+namespace biologyroom {
+
 using engine::point;
 namespace easings = engine::easings;
 
@@ -120,3 +122,5 @@ private:
 }  // namespace
 
 void add_butterfly(room_item& item) { item.own<butterfly_life>(item); }
+
+}  // namespace biologyroom

@@ -3,6 +3,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace biologyroom {
+
 // There is always more of it: the next piece pops up where the eaten one came from.
 static void serve_again(room_object& room, const item_placement& food) {
     room_item* next = room.add_item(food);
@@ -13,10 +15,12 @@ static void serve_again(room_object& room, const item_placement& food) {
                                               .shape = lib_easings::myOutBounceSandwich});
 }
 
-void biologyroom::add_food_functions(room_item& food) {
+void add_food_functions(room_item& food) {
     const std::string log_name = food.properties.value("log_name", "");
     food.on_eat = [room = food.room_ref, placement = food.params, log_name](room_item& eater) {
         if (room) serve_again(*room, placement);
         if (!eater.as_hero()) utils::logEvent("mini_use_food", {{"name", log_name}});
     };
 }
+
+}  // namespace biologyroom

@@ -8,6 +8,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/items/common/window.hpp"
 
+namespace biologyroom {
+
 using engine::point;
 namespace easings = engine::easings;
 
@@ -154,3 +156,5 @@ private:
 }  // namespace
 
 void add_frog(room_item& item) { item.own<frog_life>(item); }
+
+}  // namespace biologyroom

@@ -7,6 +7,8 @@
 #include "game/items/common/chain.hpp"
 #include "game/items/common/rising_bubble.hpp"
 
+namespace biologyroom {
+
 using engine::point;
 namespace easings = engine::easings;
 
@@ -204,3 +206,5 @@ private:
 }  // namespace
 
 void add_jellyfish(room_item& item) { item.own<jellyfish_life>(item); }
+
+}  // namespace biologyroom

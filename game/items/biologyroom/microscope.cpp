@@ -6,6 +6,8 @@
 #include "game/items/common/hint.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace biologyroom {
+
 namespace easings = engine::easings;
 
 // A hop, with a hint at the button that leads to its game.
@@ -27,8 +29,10 @@ static void hop(room_item& microscope) {
                   {.x_scale = 1, .y_scale = 1, .time = 500, .shape = easings::out_elastic}});
 }
 
-void biologyroom::add_microscope_functions(room_item& microscope) {
+void add_microscope_functions(room_item& microscope) {
     microscope.part<engine::picture>("microscope").move_anchor(0.5f, 1);
     microscope.on_touch = [&microscope](const item_event& event) { if (event.ended()) hop(microscope); };
     microscope.post_create_next_frame = [] { pay_game_reward("biology_merge"); };
 }
+
+}  // namespace biologyroom

@@ -2,6 +2,8 @@
 #include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/biologyroom/swarm.hpp"
 
+namespace biologyroom {
+
 namespace {
 
 // How a sunflower lives: air, food from the ground, light, and water.
@@ -39,3 +41,5 @@ private:
 }  // namespace
 
 void add_photosynthesis(room_item& item) { item.own<photosynthesis>(item); }
+
+}  // namespace biologyroom

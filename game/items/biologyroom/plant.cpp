@@ -6,6 +6,8 @@
 #include "game/items/biologyroom/watered.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace biologyroom {
+
 namespace {
 
 constexpr double pays_every = 15'000;          // ms
@@ -50,4 +52,6 @@ private:
 
 }  // namespace
 
-void biologyroom::add_plant_functions(room_item& plant) { plant.own<potted_plant>(plant); }
+void add_plant_functions(room_item& plant) { plant.own<potted_plant>(plant); }
+
+}  // namespace biologyroom

@@ -9,6 +9,8 @@
 #include "game/rooms/keep_latest.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace biologyroom {
+
 namespace {
 
 constexpr int drops_between_steps = 10;
@@ -194,3 +196,5 @@ void pot::from_seed() {
                             {.alpha = 1, .time = sprout_time, .shape = engine::easings::in_sine});
     save();
 }
+
+}  // namespace biologyroom

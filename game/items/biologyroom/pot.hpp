@@ -5,6 +5,8 @@
 #include "engine/display/sprite.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace biologyroom {
+
 class pot : public engine::mortal {
 public:
     struct place {                             // where a fruit hangs, in the pot's coordinates
@@ -57,3 +59,5 @@ private:
     bool grown_ = false, busy_ = false, decorating_ = false;
     engine::play_id sound_;
 };
+
+}  // namespace biologyroom

@@ -5,6 +5,8 @@
 #include "game/items/biologyroom/pot.hpp"
 #include "game/items/common/chain.hpp"
 
+namespace biologyroom {
+
 using engine::picture;
 namespace easings = engine::easings;
 
@@ -193,10 +195,12 @@ private:
 
 }  // namespace
 
-void biologyroom::add_pot_functions(room_item& item) {
+void add_pot_functions(room_item& item) {
     const std::string type = item.properties.value("pot_type", "");
     if (type == "bean") item.own<bean_plant>(item);
     else if (type == "corn") item.own<corn_plant>(item);
     else if (type == "carrot") item.own<carrot_plant>(item);
     else if (type == "christmas") item.own<christmas_plant>(item);
 }
+
+}  // namespace biologyroom

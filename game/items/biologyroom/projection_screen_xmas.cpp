@@ -4,7 +4,9 @@
 #include "game/items/common/chain.hpp"
 #include "game/rooms/room_item.hpp"
 
-void biologyroom::add_projection_screen_top_xmas_functions(room_item& lights) {
+namespace biologyroom {
+
+void add_projection_screen_top_xmas_functions(room_item& lights) {
     lights.turn = [&lights](bool on) {
         lights.is_on = on;
         lights.part("shine").alpha = on ? 0.25f : 0;
@@ -14,7 +16,7 @@ void biologyroom::add_projection_screen_top_xmas_functions(room_item& lights) {
     lights.is_on = true;
 }
 
-void biologyroom::add_projection_screen_xmas_socks_functions(room_item& socks) {
+void add_projection_screen_xmas_socks_functions(room_item& socks) {
     for (auto sock : {"sock1", "sock2", "sock3", "sock4"}) socks.part<engine::picture>(sock).move_anchor(0.5f, 0.1f);
     socks.on_touch = [&socks](const item_event& event) {
         if (!event.ended() || socks.transitions["sock4"].running()) return;
@@ -28,3 +30,5 @@ void biologyroom::add_projection_screen_xmas_socks_functions(room_item& socks) {
         }
     };
 }
+
+}  // namespace biologyroom

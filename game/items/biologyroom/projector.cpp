@@ -5,6 +5,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace biologyroom {
+
 using engine::point;
 
 namespace {
@@ -38,7 +40,7 @@ void turn(room_item& projector, bool on) {
 
 }  // namespace
 
-void biologyroom::add_projector_functions(room_item& projector) {
+void add_projector_functions(room_item& projector) {
     projector.turn = [&projector](bool on) { turn(projector, on); };
     projector.after_character_drop = [&projector](hero_item& hero) { tell(projector, hero); };
     projector.post_create_next_frame = [&projector] { turn(projector, true); };
@@ -50,3 +52,5 @@ void biologyroom::add_projector_functions(room_item& projector) {
         turn(projector, !projector.is_on);
     };
 }
+
+}  // namespace biologyroom

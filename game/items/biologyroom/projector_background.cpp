@@ -7,6 +7,8 @@
 #include "game/items/biologyroom/projector_screen.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace biologyroom {
+
 namespace {
 
 constexpr float rolled_up = -45, rolled_down = 75, cloth_above = 75, socks_above = 68;  // y of the bar; from the bar
@@ -52,4 +54,6 @@ private:
 
 }  // namespace
 
-void biologyroom::add_projector_background_functions(room_item& item) { item.own<pull_down_screen>(item); }
+void add_projector_background_functions(room_item& item) { item.own<pull_down_screen>(item); }
+
+}  // namespace biologyroom

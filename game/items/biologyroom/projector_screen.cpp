@@ -3,6 +3,8 @@
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace biologyroom {
+
 namespace {
 
 constexpr engine::point size{185, 110};
@@ -78,9 +80,11 @@ void lesson::pulse(std::string_view part, float scale, double ms) {
                                                      .shape = engine::easings::continuous_loop, .iterations = 0});
 }
 
-void biologyroom::add_projector_screen_functions(room_item& item) {
+void add_projector_screen_functions(room_item& item) {
     const std::string type = item.properties.value("projector_type", "");
     if (type == "photosynthesis") add_photosynthesis(item);
     else if (type == "water_cycle") add_water_cycle(item);
     else if (type == "seasons") add_seasons(item);
 }
+
+}  // namespace biologyroom

@@ -5,6 +5,8 @@
 #include "engine/display/canvas.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace biologyroom {
+
 class lesson : public engine::mortal {
 public:
     explicit lesson(room_item& item);
@@ -37,3 +39,5 @@ private:
 void add_photosynthesis(room_item& item);
 void add_water_cycle(room_item& item);
 void add_seasons(room_item& item);
+
+}  // namespace biologyroom

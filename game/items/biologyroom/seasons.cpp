@@ -7,6 +7,8 @@
 #include "game/items/biologyroom/swarm.hpp"
 #include "game/items/common/effects.hpp"
 
+namespace biologyroom {
+
 using engine::start_transition;
 namespace easings = engine::easings;
 
@@ -215,3 +217,5 @@ private:
 }  // namespace
 
 void add_seasons(room_item& item) { item.own<seasons_lesson>(item); }
+
+}  // namespace biologyroom

@@ -7,6 +7,8 @@
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
 
+namespace biologyroom {
+
 using engine::point;
 using engine::start_transition;
 
@@ -58,3 +60,5 @@ void swarm::drift(int n) {
     start_transition(one, {.x_scale = unseen, .y_scale = unseen, .time = appears, .delay = delay + whole - appears,
                            .on_complete = [this, n] { drift(n); }});
 }
+
+}  // namespace biologyroom

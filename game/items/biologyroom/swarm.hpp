@@ -6,6 +6,8 @@
 
 #include "engine/display/picture.hpp"
 
+namespace biologyroom {
+
 class swarm {
 public:
     struct manner {
@@ -30,3 +32,5 @@ private:
     const manner how_;
     std::vector<engine::ref<engine::image>> all_;
 };
+
+}  // namespace biologyroom

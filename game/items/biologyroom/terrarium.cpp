@@ -4,6 +4,8 @@
 #include "game/items/common/window.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace biologyroom {
+
 terrarium::terrarium(room_item& item) : item_(item) {
     for (const auto& [name, part] : item.items)
         at_first_.push_back(
@@ -67,9 +69,11 @@ window& terrarium::way_out() const {
 
 engine::point terrarium::place_of(window& out) const { return item_.to_local(out.outside().to_content({})); }
 
-void biologyroom::add_terrarium_functions(room_item& item) {
+void add_terrarium_functions(room_item& item) {
     const std::string type = item.properties.value("terrarium_type", "");
     if (type == "butterfly") add_butterfly(item);
     else if (type == "frog") add_frog(item);
     else if (type == "jellyfish") add_jellyfish(item);
 }
+
+}  // namespace biologyroom

@@ -6,6 +6,8 @@
 
 class window;
 
+namespace biologyroom {
+
 class terrarium : public engine::mortal {
 public:
     explicit terrarium(room_item& item);
@@ -46,3 +48,5 @@ private:
 void add_butterfly(room_item& item);
 void add_frog(room_item& item);
 void add_jellyfish(room_item& item);
+
+}  // namespace biologyroom

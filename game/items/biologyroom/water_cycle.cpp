@@ -4,6 +4,8 @@
 #include "game/items/common/chain.hpp"
 #include "game/items/common/effects.hpp"
 
+namespace biologyroom {
+
 namespace easings = engine::easings;
 
 namespace {
@@ -94,3 +96,5 @@ private:
 }  // namespace
 
 void add_water_cycle(room_item& item) { item.own<water_cycle>(item); }
+
+}  // namespace biologyroom

@@ -3,6 +3,10 @@
 
 #include <functional>
 
+namespace biologyroom {
+
 struct watered {
     std::function<void(bool on)> water;
 };
+
+}  // namespace biologyroom

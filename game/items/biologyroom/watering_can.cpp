@@ -7,6 +7,8 @@
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace biologyroom {
+
 namespace easings = engine::easings;
 
 namespace {
@@ -133,17 +135,19 @@ private:
 
 }  // namespace
 
-void biologyroom::add_watering_can_functions(room_item& can) {
+void add_watering_can_functions(room_item& can) {
     can.own<watering>(can, manner{.pouring = "watering_can_on", .resting = "watering_can_off", .tilt = -50,
                                   .spout_left = {-55, -10}, .spout_right = {23, -10},
                                   .effect = "watering_from_can_particles", .drops = "P_WATERING_FROM_CAN",
                                   .sounds = {"watering_can_flow"}, .fade = 250});
 }
 
-void biologyroom::add_fertilizer_functions(room_item& bag) {
+void add_fertilizer_functions(room_item& bag) {
     bag.own<watering>(bag, manner{.pouring = "fertilizer_on", .resting = "fertilizer_off", .tilt = -100,
                                   .spout_left = {-26, 4}, .spout_right = {23, 4},
                                   .effect = "fertilizer_particles", .drops = "P_FERTILIZER", .effect_has_sides = true,
                                   .sounds = {"seed_bag_seeds_out_1", "seed_bag_seeds_out_2", "seed_bag_seeds_out_3"},
                                   .fade = 200});
 }
+
+}  // namespace biologyroom

@@ -9,6 +9,8 @@
 #include "game/rooms/item_records.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace cafeteria {
+
 static float jitter() { return float(engine::random_int(-10, 10)) / 10; }
 
 bar_piece::bar_piece(const std::string& id, engine::point place, bool with_shadow) {
@@ -46,3 +48,5 @@ void bar_piece::cast_shadow() {
     shadow_->set_scale(nearness);
     shadow_->alpha = nearness * shadow_alpha_;
 }
+
+}  // namespace cafeteria

@@ -6,6 +6,8 @@
 
 #include "engine/display/display_object.hpp"
 
+namespace cafeteria {
+
 class bar_piece : public engine::group {
 public:
     bar_piece(const std::string& id, engine::point place, bool with_shadow);
@@ -21,3 +23,5 @@ private:
     float rest_y_, shadow_y_ = 0, shadow_alpha_ = 0;
     bool is_falling_ = false;
 };
+
+}  // namespace cafeteria

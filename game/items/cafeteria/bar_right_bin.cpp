@@ -7,6 +7,8 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr float mouth_y = -85, small = 0.4f;
@@ -55,7 +57,7 @@ void empty_plate(room_item& frog, room_item& plate) {
 
 }  // namespace
 
-void cafeteria::add_bar_right_bin_functions(room_item& frog) {
+void add_bar_right_bin_functions(room_item& frog) {
     auto& sound = frog.own<engine::play_id>();
     frog.open = [&frog, &sound](bool on, bool no_anim) { open_mouth(frog, sound, on, no_anim); };
     open_on_tap(frog);
@@ -69,3 +71,5 @@ void cafeteria::add_bar_right_bin_functions(room_item& frog) {
         return answer;
     };
 }
+
+}  // namespace cafeteria

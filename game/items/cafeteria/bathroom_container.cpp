@@ -2,6 +2,8 @@
 #include "game/items/common/washing.hpp"
 #include "game/rooms/hero_item.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr float beside_the_spout = -5;     // x from which a hero reaches the water
@@ -14,10 +16,12 @@ float room_at_the_tail(const room_item& item) {
 
 }  // namespace
 
-void cafeteria::add_bathroom_container_functions(room_item& whale) {
+void add_bathroom_container_functions(room_item& whale) {
     whale.on_insert = [](room_item& item, bool, float, float right) {
         if (faces_the_water(item)) return insert_place{};
         return insert_place{.right_w = right + room_at_the_tail(item)};
     };
     wash_hands_at(whale, [](const hero_item& hero) { return hero.x > beside_the_spout; });
 }
+
+}  // namespace cafeteria

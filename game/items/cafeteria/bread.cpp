@@ -8,6 +8,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 
 namespace {
@@ -137,9 +139,11 @@ void bread::settle_pile() {
 
 }  // namespace
 
-void cafeteria::add_bread_food_functions(room_item& slice) { slice.own<bread>(slice); }
+void add_bread_food_functions(room_item& slice) { slice.own<bread>(slice); }
 
 // What lay on a sandwich goes with it, also out of the room's memory.
-void cafeteria::add_sandwich_food_functions(room_item& food) {
+void add_sandwich_food_functions(room_item& food) {
     food.on_destroy = [&food] { food.room_ref->set_state(food.idx, nullptr); };
 }
+
+}  // namespace cafeteria

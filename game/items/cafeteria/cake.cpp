@@ -10,6 +10,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr auto button = "rv_button", video = "birthday_cake_video";
@@ -47,7 +49,7 @@ void offer_cake(room_item& cake, bool pop_in) {
         ui_effects::bounce(made, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
 }
 
-void cafeteria::add_cake_functions(room_item& cake) {
+void add_cake_functions(room_item& cake) {
     engine::events::listen(cake, "settings_event", [&cake](const engine::event& event) {
         if (event.fields.value("action", "") == "video_ads_state_change" && cake.item(button)) offer_cake(cake, false);
     });
@@ -57,3 +59,5 @@ void cafeteria::add_cake_functions(room_item& cake) {
     };
     cake.on_edit = [&cake](bool on) { if (auto* offer = cake.item(button)) offer->visible = !on; };
 }
+
+}  // namespace cafeteria

@@ -3,4 +3,8 @@
 
 class room_item;
 
+namespace cafeteria {
+
 void offer_cake(room_item& cake, bool pop_in);
+
+}  // namespace cafeteria

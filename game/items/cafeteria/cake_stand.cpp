@@ -15,6 +15,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 
 namespace {
@@ -127,9 +129,9 @@ void cake_stand::add_piece(const room_item& slice) {
     room.set_state(piece->idx, piece->state_entry(), true);
 }
 
-void cafeteria::add_cake_stand_functions(room_item& stand) { stand.own<cake_stand>(stand); }
+void add_cake_stand_functions(room_item& stand) { stand.own<cake_stand>(stand); }
 
-void cafeteria::add_cake_piece_functions(room_item& piece) {
+void add_cake_piece_functions(room_item& piece) {
     auto left = [&piece] {
         cake_stand* stand = cake_stand::in(*piece.room_ref);
         if (stand && piece.parent_idx != "cake_stand") stand->left(piece);
@@ -138,3 +140,5 @@ void cafeteria::add_cake_piece_functions(room_item& piece) {
     piece.after_insert_into = [left](room_item&) { left(); };
     piece.on_destroy = left;
 }
+
+}  // namespace cafeteria

@@ -6,6 +6,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 class cake_stand : public engine::mortal {
 public:
     explicit cake_stand(room_item& item);
@@ -23,3 +25,5 @@ private:
     engine::ref<room_item> cake_;          // while it is covered nothing else finds room
     std::map<std::string, engine::point> places_;  // of the pieces that may still be put back, by name
 };
+
+}  // namespace cafeteria

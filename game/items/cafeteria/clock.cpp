@@ -5,6 +5,8 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr float silent_at = 100;           // points off screen
@@ -23,10 +25,12 @@ float volume(const room_item& clock) {
 
 }  // namespace
 
-void cafeteria::add_cafeteria_clock_functions(room_item& clock) {
+void add_cafeteria_clock_functions(room_item& clock) {
     tick(clock);
     clock.create_timer("tick", 1000, [&clock] {
         tick(clock);
         if (const float loud = volume(clock); loud > 0) sounds::play_sound("clock_tick", {.factor = loud});
     }, 0);
 }
+
+}  // namespace cafeteria

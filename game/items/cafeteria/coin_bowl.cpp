@@ -7,6 +7,8 @@
 #include "game/items/common/hand_out.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 void hint_at_coins(room_item& bowl) {
     if (bowl.transitions["hint"].running()) return;
     auto& coin = bowl.part("coin_4");
@@ -20,7 +22,7 @@ void hint_at_coins(room_item& bowl) {
                   {.y = coin.y, .x_scale = 1, .y_scale = 1, .time = 50, .shape = soft, .on_complete = drop(0.1f)}});
 }
 
-void cafeteria::add_coin_bowl_functions(room_item& bowl) {
+void add_coin_bowl_functions(room_item& bowl) {
     bowl.on_touch = [&bowl](const item_event& event) {
         if (!event.began() || event.not_moved) return;
         item_placement coin;
@@ -31,7 +33,7 @@ void cafeteria::add_coin_bowl_functions(room_item& bowl) {
 }
 
 // It is held on its edge, and what doesn't go into the slot flies back to the bowl.
-void cafeteria::add_coin_functions(room_item& coin) {
+void add_coin_functions(room_item& coin) {
     coin.on_touch = [&coin](const item_event& event) {
         auto turn = [&coin](float angle) { coin.create_transition("rotate", coin, {.rotation = angle, .time = 250}); };
         if (event.began()) turn(-90);
@@ -41,3 +43,5 @@ void cafeteria::add_coin_functions(room_item& coin) {
     };
     coin.on_snap = [&coin] { coin.room_ref->destroy_and_remove_item(coin); };
 }
+
+}  // namespace cafeteria

@@ -3,4 +3,8 @@
 
 class room_item;
 
+namespace cafeteria {
+
 void hint_at_coins(room_item& bowl);       // the topmost one hops
+
+}  // namespace cafeteria

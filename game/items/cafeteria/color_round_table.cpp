@@ -7,6 +7,8 @@
 #include "game/items/cafeteria/dining_table.hpp"
 #include "game/items/common/effects.hpp"
 
+namespace cafeteria {
+
 namespace {
 constexpr float first_meal = 0.4f, next_meal = 0.3f;
 constexpr float reach = 20;                // points from the middle of a mark
@@ -71,4 +73,6 @@ void dining_table::rest(mark& dirt) {
     item_.cancel_transition(dirt.motion);
 }
 
-void cafeteria::add_color_round_table_functions(room_item& table) { table.own<dining_table>(table); }
+void add_color_round_table_functions(room_item& table) { table.own<dining_table>(table); }
+
+}  // namespace cafeteria

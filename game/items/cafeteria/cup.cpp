@@ -6,6 +6,8 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr float upright = 90, middle = -20;
@@ -40,7 +42,9 @@ void turn_bristles(room_item& brush) {
     brush.part("brush").y_scale = stands && side_of(brush) == left ? -1 : 1;
 }
 
-void cafeteria::add_cup_functions(room_item& cup) {
+void add_cup_functions(room_item& cup) {
     cup.on_insert = [&cup](room_item& item) { return place_for(cup, item); };
     cup.before_insert = [](room_item& item) { if (is_brush(item)) turn_bristles(item); };
 }
+
+}  // namespace cafeteria

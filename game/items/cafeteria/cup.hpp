@@ -3,4 +3,8 @@
 
 class room_item;
 
+namespace cafeteria {
+
 void turn_bristles(room_item& brush);      // to the side to which it leans
+
+}  // namespace cafeteria

@@ -3,6 +3,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 class dining_table : public engine::mortal {
 public:
     explicit dining_table(room_item& item);
@@ -24,3 +26,5 @@ private:
     room_item& item_;
     mark marks_[2];                        // the left one first
 };
+
+}  // namespace cafeteria

@@ -4,8 +4,10 @@
 #include "game/items/common/pouring.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 // Bottles of oil and sauce, and shakers of salt and spices.
-void cafeteria::add_oil_functions(room_item& bottle) {
+void add_oil_functions(room_item& bottle) {
     const int kind = bottle.properties.value("particle_id", 1);
     if (bottle.properties.value("particle_type", "") == "oil")
         add_pouring(bottle, {.effect = "oil_particles", .id = kind, .spout = {-18, 3},
@@ -15,12 +17,12 @@ void cafeteria::add_oil_functions(room_item& bottle) {
                              .sounds = {"salt_pepper_shaking_1", "salt_pepper_shaking_2"}});
 }
 
-void cafeteria::add_toothpaste_functions(room_item& tube) {
+void add_toothpaste_functions(room_item& tube) {
     add_pouring(tube, {.effect = "toothpaste_particles", .spout = {-35, 10}, .tilt = -40,
                        .sounds = {"toothpaste_use_1", "toothpaste_use_2"}});
 }
 
-void cafeteria::add_dish_soap_functions(room_item& bottle) {
+void add_dish_soap_functions(room_item& bottle) {
     add_pouring(bottle, {.effect = "dish_soap_particles", .spout = {-20, 0}, .sounds = {"detergent_spill"},
                          .sounds_at_once = true});
 }
@@ -47,7 +49,7 @@ void pump(room_item& bottle, float rest) {
 
 }  // namespace
 
-void cafeteria::add_washing_soap_functions(room_item& bottle) {
+void add_washing_soap_functions(room_item& bottle) {
     const float rest = bottle.part("cap").y;
     bottle.on_touch = [&bottle, rest](const item_event& event) {
         auto turn = [&](float angle, double time, std::function<void()> then) {
@@ -62,3 +64,5 @@ void cafeteria::add_washing_soap_functions(room_item& bottle) {
     };
     bottle.on_destroy = [] { end_effect(squirts); };
 }
+
+}  // namespace cafeteria

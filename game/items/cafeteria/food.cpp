@@ -5,6 +5,8 @@
 #include "engine/clock.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 int get_food_counter(const room_item& near, std::string_view count_idx) {
     const auto& counters = near.room_ref->counters;
     auto found = counters.find(count_idx);
@@ -24,3 +26,5 @@ float item_reset_fall_volume() {
     last = now;
     return std::max(0.0f, 1 - 0.2f * float(in_this_step));
 }
+
+}  // namespace cafeteria

@@ -4,6 +4,8 @@
 #include "game/items/common/fridge_door.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr auto dispenser_name = "fridge_ice";
@@ -34,7 +36,7 @@ void remove_dispenser(room_item& dispenser) {
 
 }  // namespace
 
-void cafeteria::add_fridge_functions(room_item& fridge) {
+void add_fridge_functions(room_item& fridge) {
     add_fridge_door(fridge, false);
     auto* ice_button = fridge.item("door_button");
     if (!ice_button) return;
@@ -48,7 +50,9 @@ void cafeteria::add_fridge_functions(room_item& fridge) {
     fridge.before_edit_destroy = [&fridge] { remove_dispenser(*fridge.item<room_item>(dispenser_name)); };
 }
 
-void cafeteria::add_fridge_ice_functions(room_item& dispenser) {
+void add_fridge_ice_functions(room_item& dispenser) {
     add_glass_stand(dispenser);
     dispenser.takes_items = [&dispenser] { return dispenser.parent_obj && dispenser.parent_obj->is_opened != true; };
 }
+
+}  // namespace cafeteria

@@ -11,6 +11,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 namespace easings = engine::easings;
 
@@ -247,7 +249,7 @@ void glass::finish(hero_item& hero) {
     at_mouth::let_fall(item_, hero, {foot.x + tilted.x - upright.x, foot.y + tilted.y - upright.y});
 }
 
-void cafeteria::add_glass_functions(room_item& item) { item.own<glass>(item); }
+void add_glass_functions(room_item& item) { item.own<glass>(item); }
 
 // ---- where glasses are filled ----
 
@@ -262,3 +264,5 @@ void add_glass_stand(room_item& stand) {
     stand.after_insert = [&stand](room_item& held) { stand.layer("glass")->insert(held); };
     stand.cant_insert = [&stand] { return !stand.is_empty(); };
 }
+
+}  // namespace cafeteria

@@ -6,6 +6,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 class glass : public engine::mortal {
 public:
     static constexpr double fill_time = 1000;  // ms
@@ -44,3 +46,5 @@ private:
 // What fills glasses has room for one of them, if its door lets it in.
 void add_glass_stand(room_item& stand);
 room_item* glass_in(const room_item& stand);
+
+}  // namespace cafeteria

@@ -8,6 +8,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 
 namespace {
@@ -182,7 +184,9 @@ constexpr package_kind snack_bag{{-20, -25}, 120, 45, feed_crumbs}, soda_can{{-1
 
 }  // namespace
 
-void cafeteria::add_food_bag_functions(room_item& bag) { bag.own<package>(bag, snack_bag); }
-void cafeteria::add_soda_can_functions(room_item& can) { can.own<package>(can, soda_can); }
-void cafeteria::add_milk_box_functions(room_item& box) { box.own<package>(box, milk_box); }
-void cafeteria::add_gingerbread_bag_functions(room_item& sack) { sack.own<package>(sack, gingerbread_bag); }
+void add_food_bag_functions(room_item& bag) { bag.own<package>(bag, snack_bag); }
+void add_soda_can_functions(room_item& can) { can.own<package>(can, soda_can); }
+void add_milk_box_functions(room_item& box) { box.own<package>(box, milk_box); }
+void add_gingerbread_bag_functions(room_item& sack) { sack.own<package>(sack, gingerbread_bag); }
+
+}  // namespace cafeteria

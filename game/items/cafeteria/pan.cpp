@@ -3,6 +3,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr auto smoke_back = "pan_smoke_particles_back", smoke_front = "pan_smoke_particles_front";
@@ -29,7 +31,7 @@ void set_size(room_item& pan, float size) {
 }  // namespace
 
 // Sizzles and smokes while there is something in it, on the stove.
-void cafeteria::add_pan_functions(room_item& pan) {
+void add_pan_functions(room_item& pan) {
     auto check = [&pan] { cook(pan, pan.parent_idx == "stove" && !pan.is_empty()); };
     pan.after_insert = check;
     pan.after_insert_into = check;
@@ -48,3 +50,5 @@ void cafeteria::add_pan_functions(room_item& pan) {
         end_effect(smoke_front);
     };
 }
+
+}  // namespace cafeteria

@@ -1,7 +1,11 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/tear_off.hpp"
 
-void cafeteria::add_paper_box_functions(room_item& box) {
+namespace cafeteria {
+
+void add_paper_box_functions(room_item& box) {
     add_tear_off(box, {.part = "paper", .sheet = "paper", .most = 3, .upwards = true, .crease_above = 15,
                        .sounds = {"tisues_tearoff"}});
 }
+
+}  // namespace cafeteria

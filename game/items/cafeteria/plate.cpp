@@ -1,6 +1,8 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 // All food on it, also on what lies on it, but a sandwich as a whole.
 static void gather_food(const engine::group& inside, std::vector<room_item*>& food) {
     for (const auto& child : inside.children()) {
@@ -12,7 +14,7 @@ static void gather_food(const engine::group& inside, std::vector<room_item*>& fo
 }
 
 // Who brings a plate to a mouth feeds all that lies on it.
-void cafeteria::add_plate_functions(room_item& plate) {
+void add_plate_functions(room_item& plate) {
     plate.on_touch = [&plate](const item_event& event) {
         std::vector<room_item*> food;
         gather_food(*plate.layer("inside"), food);
@@ -26,3 +28,5 @@ void cafeteria::add_plate_functions(room_item& plate) {
         }
     };
 }
+
+}  // namespace cafeteria

@@ -7,6 +7,8 @@
 #include "game/items/common/hand_out.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 
 namespace {
@@ -145,4 +147,6 @@ insert_answer serving_bar::put_back(room_item& item, const insert_request& reque
 
 }  // namespace
 
-void cafeteria::add_serving_bar_functions(room_item& bar) { bar.own<serving_bar>(bar); }
+void add_serving_bar_functions(room_item& bar) { bar.own<serving_bar>(bar); }
+
+}  // namespace cafeteria

@@ -10,6 +10,8 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr const char* kinds[] = {"trash_paper", "trash_plastic", "trash_bio"};
@@ -112,12 +114,14 @@ void sorting_bins::throw_out(room_item& waste, int number) {
                                             .on_complete = out});
 }
 
-void cafeteria::add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins); }
+void add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins); }
 
 // One of the three, so that the room can hold things over it.
-void cafeteria::add_sorting_bin_functions(room_item& bin) {
+void add_sorting_bin_functions(room_item& bin) {
     auto all = [&bin] { return bin.room_ref->find("bin")->owned<sorting_bins>(); };
     const int number = std::atoi(bin.id.c_str()) - 1;
     bin.insert_item = [all](room_item& waste, const insert_request& request) { return all()->take(waste, request); };
     bin.open = [all, number](bool on, bool no_anim) { all()->offer(number, on, no_anim); };
 }
+
+}  // namespace cafeteria

@@ -6,6 +6,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 class sorting_bins : public engine::mortal {
 public:
     explicit sorting_bins(room_item& item);
@@ -28,3 +30,5 @@ private:
     engine::play_id sound_;
     bool refuses_ = false;                         // while it throws something out
 };
+
+}  // namespace cafeteria

@@ -3,6 +3,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 
 namespace {
@@ -23,10 +25,12 @@ void rub(room_item& sponge) {
 }  // namespace
 
 // Rubs tables clean, foams over the sink, and no hero wants to be washed with it.
-void cafeteria::add_clean_dirt_functions(room_item& sponge) {
+void add_clean_dirt_functions(room_item& sponge) {
     sponge.on_touch = [&sponge](const item_event& event) {
         if (event.moved()) rub(sponge);
         if (!event.forced && !event.began()) sponge.room_ref->heroes.character_no_no(event.moved(), sponge);
     };
     sponge.on_destroy = [] { end_effect(foam); };
 }
+
+}  // namespace cafeteria

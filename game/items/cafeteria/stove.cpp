@@ -3,8 +3,10 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 // Glows while something is put on it; a tap switches it too.
-void cafeteria::add_stove_functions(room_item& stove) {
+void add_stove_functions(room_item& stove) {
     stove.turn = [&stove](bool on, bool no_anim) {
         auto& glow = stove.part("on");
         const float alpha = on ? 1 : 0;
@@ -19,3 +21,5 @@ void cafeteria::add_stove_functions(room_item& stove) {
     stove.after_remove = [&stove] { stove.turn(false); };
     stove.turn(false, true);
 }
+
+}  // namespace cafeteria

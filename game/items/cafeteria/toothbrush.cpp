@@ -9,6 +9,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr auto foam = "toothbrush_particles";
@@ -74,4 +76,6 @@ void toothbrush::brush(hero_item& hero) {
 
 }  // namespace
 
-void cafeteria::add_toothbrush_functions(room_item& brush) { brush.own<toothbrush>(brush); }
+void add_toothbrush_functions(room_item& brush) { brush.own<toothbrush>(brush); }
+
+}  // namespace cafeteria

@@ -3,6 +3,8 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr double programme_time = 2500;    // ms
@@ -21,7 +23,7 @@ void switch_picture(room_item& tv, bool on, double time) {
 
 }  // namespace
 
-void cafeteria::add_cafeteria_tv_functions(room_item& tv) {
+void add_cafeteria_tv_functions(room_item& tv) {
     auto& sound = tv.own<engine::play_id>();
     tv.turn = [&tv, &sound](bool on, bool no_anim) {
         tv.is_on = on;
@@ -36,3 +38,5 @@ void cafeteria::add_cafeteria_tv_functions(room_item& tv) {
         for (int i = 1; i <= 3; ++i) tv.part("tv_on" + std::to_string(i)).visible = i == last;
     }, 0);
 }
+
+}  // namespace cafeteria

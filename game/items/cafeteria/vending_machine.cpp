@@ -13,6 +13,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace cafeteria {
+
 using engine::point;
 namespace easings = engine::easings;
 
@@ -131,4 +133,6 @@ void vending_machine::restock(bool at_first) {
     }
 }
 
-void cafeteria::add_vending_machine_functions(room_item& machine) { machine.own<vending_machine>(machine); }
+void add_vending_machine_functions(room_item& machine) { machine.own<vending_machine>(machine); }
+
+}  // namespace cafeteria

@@ -3,6 +3,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace cafeteria {
+
 class vending_machine : public engine::mortal {
 public:
     explicit vending_machine(room_item& item);
@@ -21,3 +23,5 @@ private:
     std::vector<engine::display_object*> snacks_;
     bool can_buy_ = false, takes_token_ = false;
 };
+
+}  // namespace cafeteria

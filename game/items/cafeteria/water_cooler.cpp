@@ -6,6 +6,8 @@
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace cafeteria {
+
 namespace {
 
 constexpr auto bubbles = "water_tank_bubbles", bubbles_emitter = "E_WATER_TANK_BUBBLES";
@@ -104,4 +106,6 @@ void water_cooler::burst_bubbles() {
 
 }  // namespace
 
-void cafeteria::add_water_cooler_functions(room_item& cooler) { cooler.own<water_cooler>(cooler); }
+void add_water_cooler_functions(room_item& cooler) { cooler.own<water_cooler>(cooler); }
+
+}  // namespace cafeteria

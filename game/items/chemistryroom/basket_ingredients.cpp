@@ -14,6 +14,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 struct place {
@@ -117,4 +119,6 @@ void ingredients_basket::fly(const std::string& name, stock_slot& slot) {
 
 }  // namespace
 
-void chemistryroom::add_basket_ingredients_functions(room_item& basket) { basket.own<ingredients_basket>(basket); }
+void add_basket_ingredients_functions(room_item& basket) { basket.own<ingredients_basket>(basket); }
+
+}  // namespace chemistryroom

@@ -3,6 +3,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 inline void light_candle(room_item& stove, bool on, float size = 1) {
     constexpr float none = 0.001f;
     auto& flame = stove.part("candle_flame");
@@ -13,3 +15,5 @@ inline void light_candle(room_item& stove, bool on, float size = 1) {
     stove.create_transition("light_up_shine", stove.part("candle_flame_shine"),
                             {.alpha = on ? 0.3f : 0.0f, .time = 100});
 }
+
+}  // namespace chemistryroom

@@ -4,6 +4,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/hero_item.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr auto puff = "dust_particles";
@@ -40,7 +42,7 @@ private:
 changing_tube::changing_tube(room_item& item) : item_(item) {
     add_glow();
     item.part("christmas").visible = tavrin_settings.pack("christmas");
-    if (item.part("christmas").visible) chemistryroom::add_xmas_light_right_functions(item);
+    if (item.part("christmas").visible) add_xmas_light_right_functions(item);
 
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || changing_ || !event.part) return;
@@ -117,4 +119,6 @@ const suit* changing_tube::worn() const {
 
 }  // namespace
 
-void chemistryroom::add_changing_tube_functions(room_item& tube) { tube.own<changing_tube>(tube); }
+void add_changing_tube_functions(room_item& tube) { tube.own<changing_tube>(tube); }
+
+}  // namespace chemistryroom

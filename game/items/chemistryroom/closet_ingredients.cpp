@@ -7,6 +7,8 @@
 #include "game/items/common/hint.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace chemistryroom {
+
 ingredients_closet::ingredients_closet(room_item& closet) : closet_(closet) {
     constexpr int columns = 3;
     int place = 0;
@@ -46,4 +48,6 @@ void ingredients_closet::show_news() {
     engine::scenes::set_variable("ingredients_tab", engine::json::array());
 }
 
-void chemistryroom::add_closet_ingredients_functions(room_item& closet) { closet.own<ingredients_closet>(closet); }
+void add_closet_ingredients_functions(room_item& closet) { closet.own<ingredients_closet>(closet); }
+
+}  // namespace chemistryroom

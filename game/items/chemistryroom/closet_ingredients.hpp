@@ -4,6 +4,8 @@
 #include "game/items/chemistryroom/stock_slot.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 class ingredients_closet : public engine::mortal {
 public:
     explicit ingredients_closet(room_item& closet);
@@ -17,3 +19,5 @@ private:
     room_item& closet_;
     std::map<int, stock_slot*> slots_;     // by ingredient
 };
+
+}  // namespace chemistryroom

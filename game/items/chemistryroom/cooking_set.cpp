@@ -4,6 +4,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/items/common/game_reward.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr auto bubbles = "cooking_set_particles";
@@ -47,4 +49,6 @@ void cooking_set::boil() {
 
 }  // namespace
 
-void chemistryroom::add_cooking_set_functions(room_item& set) { set.own<cooking_set>(set); }
+void add_cooking_set_functions(room_item& set) { set.own<cooking_set>(set); }
+
+}  // namespace chemistryroom

@@ -3,6 +3,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr auto potions = {"hickup", "smile", "fart", "ice", "itching", "dance", "sneeze", "color", "baby", "love",
@@ -35,7 +37,7 @@ float add_button(room_item& menu, engine::group& in, const std::string& potion) 
 
 }  // namespace
 
-void chemistryroom::add_debug_potions_menu_functions(room_item& menu) {
+void add_debug_potions_menu_functions(room_item& menu) {
     engine::group& buttons = menu.add_layer("buttons");
     auto& ground = add_box(buttons, 400, 50, {0.7f, 0.7f, 1});
     ground.x = 196, ground.y = 12;
@@ -51,3 +53,5 @@ void chemistryroom::add_debug_potions_menu_functions(room_item& menu) {
         x += gap + add_button(menu, button, potion);
     }
 }
+
+}  // namespace chemistryroom

@@ -6,6 +6,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr auto there_and_back = engine::easings::continuous_loop;
@@ -47,7 +49,7 @@ void work(room_item& device, room_item& table) {
 
 }  // namespace
 
-void chemistryroom::add_device_functions(room_item& device) {
+void add_device_functions(room_item& device) {
     device.on_touch = [&device](const item_event& event) {
         room_item* table = device.room_ref->find("table_for_potion_making");
         if (!event.ended() || !table) return;
@@ -56,3 +58,5 @@ void chemistryroom::add_device_functions(room_item& device) {
         hint_at_button(*table);
     };
 }
+
+}  // namespace chemistryroom

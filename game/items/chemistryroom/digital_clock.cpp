@@ -5,6 +5,8 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 struct digit {
@@ -34,7 +36,7 @@ void build_display(room_item& clock) {
 
 }  // namespace
 
-void chemistryroom::add_digital_clock_functions(room_item& clock) {
+void add_digital_clock_functions(room_item& clock) {
     build_display(clock);
     show_time(clock);
     clock.create_timer("update_time", 1000, [&clock] {
@@ -43,3 +45,5 @@ void chemistryroom::add_digital_clock_functions(room_item& clock) {
         show_time(clock);
     }, 0);
 }
+
+}  // namespace chemistryroom

@@ -2,6 +2,8 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace chemistryroom {
+
 engine::image& add_reduced(engine::group& to, const std::string& picture, float scale) {
     auto& made = to.add<engine::image>(picture);
     made.w *= scale, made.h *= scale;
@@ -30,7 +32,9 @@ item_placement eatable_potion(room_object& room, const potion_def& potion) {
 
 const potion_def& potion_in(const room_item& bottle) { return def_potions::get(bottle.properties.at("potion_index")); }
 
-void chemistryroom::add_eatable_potion_functions(room_item& bottle) {
+void add_eatable_potion_functions(room_item& bottle) {
     add_bottle(*bottle.layer("potion"), potion_in(bottle));
     bottle.potion_name = potion_in(bottle).potion_name;
 }
+
+}  // namespace chemistryroom

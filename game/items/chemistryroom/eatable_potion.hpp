@@ -8,6 +8,8 @@
 class room_item;
 class room_object;
 
+namespace chemistryroom {
+
 // A picture at a part of the size in which it is drawn.
 engine::image& add_reduced(engine::group& to, const std::string& picture, float scale);
 
@@ -17,3 +19,5 @@ void add_bottle_shadow(engine::group& to, const potion_def& potion, float y);
 
 item_placement eatable_potion(room_object& room, const potion_def& potion);
 const potion_def& potion_in(const room_item& bottle);
+
+}  // namespace chemistryroom

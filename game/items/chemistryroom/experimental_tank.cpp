@@ -3,6 +3,8 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 enum water { ice = 1, liquid, gas };
@@ -80,4 +82,6 @@ void experimental_tank::swell(const std::string& name) {
 
 }  // namespace
 
-void chemistryroom::add_experimental_tank_functions(room_item& tank) { tank.own<experimental_tank>(tank); }
+void add_experimental_tank_functions(room_item& tank) { tank.own<experimental_tank>(tank); }
+
+}  // namespace chemistryroom

@@ -7,6 +7,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 // A small model that shows what it can do: one pass of its sheet.
@@ -131,8 +133,10 @@ void flask::fade(const char* name, engine::colour to, double delay) {
 
 }  // namespace
 
-void chemistryroom::add_objects_on_red_table_mini_functions(room_item& item) {
+void add_objects_on_red_table_mini_functions(room_item& item) {
     if (item.properties.value("is_flask", false)) item.own<flask>(item);
     for (const performance& one : performances)
         if (item.properties.value(one.flag, false)) item.own<performer>(item, one);
 }
+
+}  // namespace chemistryroom

@@ -3,7 +3,9 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_transitions.hpp"
 
-void chemistryroom::add_potato_functions(room_item& potato) {
+namespace chemistryroom {
+
+void add_potato_functions(room_item& potato) {
     potato.turn = [&potato](bool on, bool) {
         potato.is_on = on;
         potato.part("battery_shine_add").visible = on;
@@ -17,3 +19,5 @@ void chemistryroom::add_potato_functions(room_item& potato) {
     };
     potato.turn(false, true);
 }
+
+}  // namespace chemistryroom

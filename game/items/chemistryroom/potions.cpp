@@ -12,6 +12,8 @@
 #include "game/items/common/hint.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr float start = -15;               // where the content of a shelf begins
@@ -172,4 +174,6 @@ void potions_rack::show_news() {
     }
 }
 
-void chemistryroom::add_potions_functions(room_item& rack) { rack.own<potions_rack>(rack); }
+void add_potions_functions(room_item& rack) { rack.own<potions_rack>(rack); }
+
+}  // namespace chemistryroom

@@ -6,6 +6,8 @@
 #include "game/items/chemistryroom/stock_slot.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 class potions_rack : public engine::mortal {
 public:
     explicit potions_rack(room_item& rack);
@@ -33,3 +35,5 @@ private:
     std::map<int, stock_slot*> by_potion_;
     std::vector<shelf> shelves_;
 };
+
+}  // namespace chemistryroom

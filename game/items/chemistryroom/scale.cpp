@@ -3,6 +3,8 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 enum lower_side { left = -1, neither = 0, right = 1 };
@@ -66,11 +68,13 @@ void weigh(const room_item& pan, const room_item* leaving = nullptr, bool at_onc
 
 }  // namespace
 
-void chemistryroom::add_scale_functions(room_item& scale) { scale.own<balance>(scale); }
+void add_scale_functions(room_item& scale) { scale.own<balance>(scale); }
 
-void chemistryroom::add_balance_scale_functions(room_item& pan) {
+void add_balance_scale_functions(room_item& pan) {
     pan.on_insert = [] { return insert_place{.drop_easing = engine::easings::linear, .drop_time = 200}; };
     pan.before_insert = [](room_item& thing) { thing.x_scale = thing.y_scale = 0.85f; };
     pan.after_insert = [&pan](room_item&, bool restoring) { weigh(pan, nullptr, restoring); };
     pan.after_remove = [&pan](room_item& thing) { weigh(pan, &thing); };
 }
+
+}  // namespace chemistryroom

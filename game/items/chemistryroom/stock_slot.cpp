@@ -4,6 +4,8 @@
 #include "game/items/common/won_shine.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace chemistryroom {
+
 stock_slot::stock_slot(std::string database_name, badge look) : database_name_(std::move(database_name)) {
     add_layer("back");
     auto& front = add_layer("front");
@@ -42,3 +44,5 @@ void stock_slot::shine() {
 }
 
 void stock_slot::bounce() { lib_transitions::elastic_bounce(*this, picture_.get()); }
+
+}  // namespace chemistryroom

@@ -5,6 +5,8 @@
 #include "engine/display/text.hpp"
 #include "game/display/game_object.hpp"
 
+namespace chemistryroom {
+
 class stock_slot : public game_object {
 public:
     struct badge {
@@ -26,3 +28,5 @@ private:
     engine::ref<engine::picture> picture_;
     engine::ref<engine::text> number_;
 };
+
+}  // namespace chemistryroom

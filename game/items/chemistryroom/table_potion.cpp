@@ -17,6 +17,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 constexpr float table_top = -32;
@@ -167,7 +169,9 @@ void random_table::landed() {
 
 }  // namespace
 
-void chemistryroom::add_table_potion_functions(room_item& table) {
+void add_table_potion_functions(room_item& table) {
     if (table.properties.value("potion", "") == "clean") table.own<clean_table>(table);
     else table.own<random_table>(table);
 }
+
+}  // namespace chemistryroom

@@ -1,6 +1,8 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace chemistryroom {
+
 namespace {
 
 void take_turns(room_item& lights, const std::string& rising, const std::string& falling) {
@@ -14,6 +16,8 @@ void take_turns(room_item& lights, const std::string& rising, const std::string&
 
 }  // namespace
 
-void chemistryroom::add_xmas_light_right_functions(room_item& lights) {
+void add_xmas_light_right_functions(room_item& lights) {
     take_turns(lights, "lights_add_2", "lights_add_1");
 }
+
+}  // namespace chemistryroom

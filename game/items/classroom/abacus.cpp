@@ -1,7 +1,9 @@
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/classroom/clockwork.hpp"
 
-void classroom::add_abacus_functions(room_item& abacus) {
+namespace classroom {
+
+void add_abacus_functions(room_item& abacus) {
     add_clockwork(abacus, [right = false](engine::sprite& beads) mutable {
         right = !right;
         beads.set_sequence(right ? "forward" : "back");
@@ -9,3 +11,5 @@ void classroom::add_abacus_functions(room_item& abacus) {
         sounds::play_sound(right ? "abakus_right" : "abakus_left");
     });
 }
+
+}  // namespace classroom

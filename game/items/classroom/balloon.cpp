@@ -4,6 +4,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr auto shreds = "balloon_particles";
@@ -36,8 +38,10 @@ void inflate(room_item& item) {
 
 }  // namespace
 
-void classroom::add_balloon_functions(room_item& balloon) {
+void add_balloon_functions(room_item& balloon) {
     balloon.on_touch = [&balloon](const item_event& event) { if (event.ended()) pop(balloon), inflate(balloon); };
     balloon.on_destroy = [] { end_effect(shreds); };
     sway(balloon);
 }
+
+}  // namespace classroom

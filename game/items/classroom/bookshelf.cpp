@@ -2,8 +2,10 @@
 #include "game/items/common/medal.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 // The medals of its shapes hang in front of them all.
-void classroom::add_bookshelf_functions(room_item& shelf) {
+void add_bookshelf_functions(room_item& shelf) {
     for (const auto& child : shelf.layer("shapes")->children()) {
         auto* shape = dynamic_cast<room_item*>(child.get());
         auto* medal = shape ? shape->item<hung_medal>("medal") : nullptr;
@@ -12,3 +14,5 @@ void classroom::add_bookshelf_functions(room_item& shelf) {
         shelf.layer("medal")->insert(*medal);
     }
 }
+
+}  // namespace classroom

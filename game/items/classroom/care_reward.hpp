@@ -4,6 +4,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
 
+namespace classroom {
+
 class care_reward {
 public:
     void pay() {
@@ -17,3 +19,5 @@ public:
 private:
     double last_ = 0;
 };
+
+}  // namespace classroom

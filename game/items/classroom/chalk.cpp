@@ -5,6 +5,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr auto dust = "chalk_particles";
@@ -22,7 +24,7 @@ void write(room_item& chalk, const sound_names& scratches, engine::play_id& soun
 
 }  // namespace
 
-void classroom::add_chalk_functions(room_item& chalk) {
+void add_chalk_functions(room_item& chalk) {
     auto& sound = chalk.own<engine::play_id>();
     const sound_names scratches{chalk.properties.at("writing_sounds")};
     chalk.on_touch = [&chalk, &sound, scratches](const item_event& event) {
@@ -31,3 +33,5 @@ void classroom::add_chalk_functions(room_item& chalk) {
     };
     chalk.on_destroy = [] { end_effect(dust); };
 }
+
+}  // namespace classroom

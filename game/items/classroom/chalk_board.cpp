@@ -9,6 +9,8 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace classroom {
+
 chalk_board::chalk_board(room_item& item) : item(item), count_(tavrin_settings.pack("christmas") ? 4 : 3) {
     item.replays["set_drawing"] = replay::from([this](int id, float progress) { set_drawing(id, progress); });
     item.on_destroy = [] { end_effect("finish_clean"); };
@@ -45,4 +47,6 @@ void show_held(room_item& tool, std::string_view lying, const item_event& event)
     else if (event.ended()) show_either(tool, false, "touched", lying);
 }
 
-void classroom::add_chalk_board_functions(room_item& item) { item.own<chalk_board>(item); }
+void add_chalk_board_functions(room_item& item) { item.own<chalk_board>(item); }
+
+}  // namespace classroom

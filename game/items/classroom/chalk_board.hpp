@@ -6,6 +6,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 class chalk_board {
 public:
     explicit chalk_board(room_item& item);
@@ -29,3 +31,5 @@ private:
 
 // Chalk and sponge: held, they look otherwise than lying.
 void show_held(room_item& tool, std::string_view lying, const item_event& event);
+
+}  // namespace classroom

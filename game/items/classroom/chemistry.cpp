@@ -4,6 +4,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr auto bubbles = "chemistry_particles";
@@ -20,7 +22,7 @@ void turn(room_item& set, bool on, bool at_once) {
 
 }  // namespace
 
-void classroom::add_chemistry_functions(room_item& set) {
+void add_chemistry_functions(room_item& set) {
     set.turn = [&set](bool on, bool at_once) { turn(set, on, at_once); };
     set.on_touch = [&set](const item_event& event) {
         if (!event.ended()) return;
@@ -31,3 +33,5 @@ void classroom::add_chemistry_functions(room_item& set) {
     set.on_destroy = [] { end_effect(bubbles); };
     set.turn(false, true);
 }
+
+}  // namespace classroom

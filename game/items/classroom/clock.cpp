@@ -2,6 +2,8 @@
 #include "game/items/classroom/classroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 namespace {
 
 void show_time(const room_item& clock) {
@@ -13,7 +15,9 @@ void show_time(const room_item& clock) {
 
 }  // namespace
 
-void classroom::add_clock_functions(room_item& clock) {
+void add_clock_functions(room_item& clock) {
     show_time(clock);
     clock.create_timer("time", 1000, [&clock] { show_time(clock); }, 0);
 }
+
+}  // namespace classroom

@@ -6,6 +6,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace classroom {
+
 // `play` sets the toy going, its picture standing at rest.
 inline void add_clockwork(room_item& toy, std::function<void(engine::sprite&)> play) {
     auto& picture = toy.part<engine::sprite>("item");
@@ -19,3 +21,5 @@ inline void add_clockwork(room_item& toy, std::function<void(engine::sprite&)> p
 inline void add_clockwork(room_item& toy, const char* sound) {
     add_clockwork(toy, [sound](engine::sprite& picture) { picture.play(), sounds::play_sound(sound); });
 }
+
+}  // namespace classroom

@@ -5,6 +5,8 @@
 #include "game/items/common/chain.hpp"
 #include "game/items/common/two_looks.hpp"
 
+namespace classroom {
+
 using engine::corners;
 using engine::picture;
 
@@ -94,4 +96,6 @@ void computer::pump(const std::string& speaker) {
 
 }  // namespace
 
-void classroom::add_computer_functions(room_item& item) { item.own<computer>(item); }
+void add_computer_functions(room_item& item) { item.own<computer>(item); }
+
+}  // namespace classroom

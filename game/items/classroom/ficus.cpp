@@ -5,6 +5,8 @@
 #include "game/items/common/can.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr int christmas_look = 4;
@@ -56,4 +58,6 @@ void ficus::swayed() {
 
 }  // namespace
 
-void classroom::add_ficus_functions(room_item& item) { item.own<ficus>(item); }
+void add_ficus_functions(room_item& item) { item.own<ficus>(item); }
+
+}  // namespace classroom

@@ -11,6 +11,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_transitions.hpp"
 
+namespace classroom {
+
 using engine::json;
 
 namespace {
@@ -61,7 +63,7 @@ void show_result(room_item& shape) {
 
 }  // namespace
 
-void classroom::add_geometry_functions(room_item& shape) {
+void add_geometry_functions(room_item& shape) {
     show_result(shape);
     shape.on_touch = [&shape](const item_event& event) {
         if (!event.ended()) return;
@@ -71,3 +73,5 @@ void classroom::add_geometry_functions(room_item& shape) {
     };
     shape.post_create_next_frame = [] { pay_game_reward("new_classroom_geometry"); };
 }
+
+}  // namespace classroom

@@ -5,6 +5,8 @@
 #include "game/items/classroom/classroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr double flick = 500;                  // ms: who holds it longer stops it
@@ -73,4 +75,6 @@ void globe::turn(float way) {
 
 }  // namespace
 
-void classroom::add_globe_functions(room_item& item) { item.own<globe>(item); }
+void add_globe_functions(room_item& item) { item.own<globe>(item); }
+
+}  // namespace classroom

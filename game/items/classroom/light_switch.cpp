@@ -2,7 +2,9 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
-void classroom::add_light_switch_functions(room_item& lamp) {
+namespace classroom {
+
+void add_light_switch_functions(room_item& lamp) {
     lamp.turn = [&lamp](bool on, bool silent) {
         lamp.is_on = on;
         show_either(lamp, on, "on", "off");
@@ -12,3 +14,5 @@ void classroom::add_light_switch_functions(room_item& lamp) {
     lamp.on_touch = [&lamp](const item_event& event) { if (event.ended()) lamp.turn(!lamp.is_on); };
     lamp.turn(false, true);
 }
+
+}  // namespace classroom

@@ -2,6 +2,10 @@
 #include "game/items/common/game_reward.hpp"
 #include "game/rooms/room_item.hpp"
 
-void classroom::add_sandbox_functions(room_item& sandbox) {
+namespace classroom {
+
+void add_sandbox_functions(room_item& sandbox) {
     sandbox.post_create_next_frame = [] { pay_game_reward("new_classroom_writting"); };
 }
+
+}  // namespace classroom

@@ -4,6 +4,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/rooms/small_behaviours.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr int planets = 9;                     // the first one is the sun
@@ -63,4 +65,6 @@ void space::touched(const item_event& event) {
 
 }  // namespace
 
-void classroom::add_space_functions(room_item& sky) { sky.own<space>(sky); }
+void add_space_functions(room_item& sky) { sky.own<space>(sky); }
+
+}  // namespace classroom

@@ -5,6 +5,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr auto cloud = "sponge_particles";
@@ -22,7 +24,7 @@ void wipe(room_item& sponge) {
 
 }  // namespace
 
-void classroom::add_sponge_functions(room_item& sponge) {
+void add_sponge_functions(room_item& sponge) {
     auto& sound = sponge.own<engine::play_id>();
     const sound_names rubbing{sponge.properties.at("cleaning_sounds")};
     sponge.on_touch = [&sponge, &sound, rubbing](const item_event& event) {
@@ -32,3 +34,5 @@ void classroom::add_sponge_functions(room_item& sponge) {
     };
     sponge.on_destroy = [] { end_effect(cloud); };
 }
+
+}  // namespace classroom

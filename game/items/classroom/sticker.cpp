@@ -4,6 +4,8 @@
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/common/won_shine.hpp"
 
+namespace classroom {
+
 void sticker::arrive() {
     is_new_ = true;
     item_.create_timer("arrive", 0, [this] {
@@ -29,4 +31,6 @@ engine::display_object& sticker::take_off() {
     return picture_;
 }
 
-void classroom::add_sticker_functions(room_item& item) { item.own<sticker>(item); }
+void add_sticker_functions(room_item& item) { item.own<sticker>(item); }
+
+}  // namespace classroom

@@ -3,6 +3,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+namespace classroom {
+
 class sticker {
 public:
     explicit sticker(room_item& item) : item_(item), picture_(item.part("sticker")) {}
@@ -17,3 +19,5 @@ private:
     engine::display_object& picture_;
     bool is_new_ = false;
 };
+
+}  // namespace classroom

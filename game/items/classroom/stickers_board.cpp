@@ -11,6 +11,8 @@
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace classroom {
+
 namespace {
 
 constexpr const char* names[] = {"ladybug", "dinosaur", "elephant", "giraffe", "snake", "unicorn", "whale", "zebra"};
@@ -115,4 +117,6 @@ void stickers_board::touched() {
 
 }  // namespace
 
-void classroom::add_stickers_board_functions(room_item& item) { item.own<stickers_board>(item); }
+void add_stickers_board_functions(room_item& item) { item.own<stickers_board>(item); }
+
+}  // namespace classroom

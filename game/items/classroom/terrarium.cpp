@@ -5,6 +5,8 @@
 #include "game/items/common/can.hpp"
 #include "game/rooms/hero_item.hpp"
 
+namespace classroom {
+
 namespace {
 
 // Somebody lives in it and eats while food falls in.
@@ -57,4 +59,6 @@ void terrarium::eat(bool on) {
 
 }  // namespace
 
-void classroom::add_terrarium_functions(room_item& item) { item.own<terrarium>(item); }
+void add_terrarium_functions(room_item& item) { item.own<terrarium>(item); }
+
+}  // namespace classroom

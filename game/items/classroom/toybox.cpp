@@ -2,6 +2,10 @@
 #include "game/items/common/game_reward.hpp"
 #include "game/rooms/room_item.hpp"
 
-void classroom::add_toybox_functions(room_item& box) {
+namespace classroom {
+
+void add_toybox_functions(room_item& box) {
     box.post_create_next_frame = [] { pay_game_reward("new_classroom_assigning"); };
 }
+
+}  // namespace classroom

@@ -3,6 +3,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/utils/table_files.hpp"
 
+namespace classroom {
+
 using engine::json;
 
 namespace {
@@ -39,3 +41,5 @@ bool won_stickers::see(std::size_t place) {
 
 void won_stickers::save() const { utils::saveTable(records_, file); }
 void won_stickers::begin_anew() { utils::saveTable(json::array(), file); }
+
+}  // namespace classroom

@@ -6,6 +6,8 @@
 
 #include "engine/events.hpp"
 
+namespace classroom {
+
 class won_stickers {
 public:
     static constexpr std::size_t count = 8;    // places count from 0, as on the board
@@ -23,3 +25,5 @@ public:
 private:
     engine::json records_;
 };
+
+}  // namespace classroom

@@ -5,7 +5,9 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
-void gym::add_ball_functions(room_item& ball) {
+namespace gym {
+
+void add_ball_functions(room_item& ball) {
     add_ball(ball, "ball");
     if (!tavrin_settings.pack("christmas")) return;
     ball.on_drop_reached = [&ball] {
@@ -14,3 +16,5 @@ void gym::add_ball_functions(room_item& ball) {
     };
     ball.on_destroy = [] { end_effect("ball_snow_particles"); };
 }
+
+}  // namespace gym

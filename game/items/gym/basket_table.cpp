@@ -7,6 +7,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 using engine::point;
 
 namespace {
@@ -67,7 +69,7 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
 
 }  // namespace
 
-void gym::add_basket_table_functions(room_item& table) {
+void add_basket_table_functions(room_item& table) {
     table.insert_item = [&table](room_item& item, const insert_request& request) -> insert_answer {
         if (item.as_hero() || table.items.contains(item.idx)) {
             utils::print_debug("GYM FUNCTIONS", "not through the net", item.idx);
@@ -84,3 +86,5 @@ void gym::add_basket_table_functions(room_item& table) {
         return answer;
     };
 }
+
+}  // namespace gym

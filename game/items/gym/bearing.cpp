@@ -9,6 +9,8 @@
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 using engine::json;
 
 bearing::bearing(room_item& item, int flowers, int most) : item_(item), most_(most), fruits_(flowers) {
@@ -115,3 +117,5 @@ room_item& bearing::hang(int flower, item_placement fruit) {
     fruits_[flower - 1] = made;
     return made;
 }
+
+}  // namespace gym

@@ -11,6 +11,8 @@
 class room_item;
 struct item_placement;
 
+namespace gym {
+
 class bearing {
 public:
     // The yard holds at most `most` fruit of its kind, and so many more for each of its looks that the player has.
@@ -54,3 +56,5 @@ private:
     const int most_;
     std::vector<engine::ref<room_item>> fruits_;  // by flower, as long as they hang there
 };
+
+}  // namespace gym

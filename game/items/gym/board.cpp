@@ -10,6 +10,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 using engine::json;
 
 namespace {
@@ -132,4 +134,6 @@ void exercise_board::on_edit(bool on) {
     }
 }
 
-void gym::add_board_functions(room_item& board) { board.own<exercise_board>(board); }
+void add_board_functions(room_item& board) { board.own<exercise_board>(board); }
+
+}  // namespace gym

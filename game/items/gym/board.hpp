@@ -7,6 +7,8 @@
 #include "game/items/gym/exercise_card.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 class exercise_board {
 public:
     explicit exercise_board(room_item& item);
@@ -26,3 +28,5 @@ private:
     double exercise_lengths_[4]{};         // ms
     std::optional<double> ends_at_;        // game time of the exercise's end, while the yard is decorated
 };
+
+}  // namespace gym

@@ -6,7 +6,9 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
-void gym::add_bush_particles_functions(room_item& bush) {
+namespace gym {
+
+void add_bush_particles_functions(room_item& bush) {
     const bool snowy = tavrin_settings.pack("christmas");
     const std::string burst = snowy ? "bush_snow_particles" : "tree_particles";
     const float height = bush.properties.at(snowy ? "snow_particles_y" : "particles_y");
@@ -26,3 +28,5 @@ void gym::add_bush_particles_functions(room_item& bush) {
     };
     bush.on_destroy = [burst] { end_effect(burst); };
 }
+
+}  // namespace gym

@@ -7,6 +7,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 namespace {
 
 constexpr float left_end = -20, right_end = 1005;
@@ -126,4 +128,6 @@ void street::race(car& c) {
 
 }  // namespace
 
-void gym::add_cars_functions(room_item& street_item) { street_item.own<street>(street_item); }
+void add_cars_functions(room_item& street_item) { street_item.own<street>(street_item); }
+
+}  // namespace gym

@@ -5,6 +5,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 namespace {
 
 constexpr float left_end = -100, right_end = 1120;
@@ -53,4 +55,6 @@ private:
 
 }  // namespace
 
-void gym::add_clouds_functions(room_item& clouds) { clouds.own<sky>(clouds); }
+void add_clouds_functions(room_item& clouds) { clouds.own<sky>(clouds); }
+
+}  // namespace gym

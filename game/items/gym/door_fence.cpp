@@ -2,7 +2,9 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/gym/gym.hpp"
 
-void gym::add_door_fence_functions(room_item& gate) {
+namespace gym {
+
+void add_door_fence_functions(room_item& gate) {
     auto& sound = gate.own<engine::play_id>();
     gate.open = [&gate, &sound](bool on, bool silent) {
         gate.is_opened = on;
@@ -14,3 +16,5 @@ void gym::add_door_fence_functions(room_item& gate) {
     open_on_tap(gate);
     gate.open(false, true);
 }
+
+}  // namespace gym

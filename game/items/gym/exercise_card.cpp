@@ -5,6 +5,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 
+namespace gym {
+
 namespace {
 
 constexpr int blank = 5;                   // frame
@@ -117,3 +119,5 @@ void exercise_card::roll_rings() {
     };
     create_transition("rings", rings, {.numbers = {{&rings.mask.y, ring}}, .time = fold, .on_complete = come_round});
 }
+
+}  // namespace gym

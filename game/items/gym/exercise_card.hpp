@@ -6,6 +6,8 @@
 
 #include "game/display/game_object.hpp"
 
+namespace gym {
+
 class exercise_card : public game_object {
 public:
     // `wanted` answers the exercise that it should show, 0 for none; `flipped` runs after each flip.
@@ -34,3 +36,5 @@ private:
     int icon_running_ = 0;                 // … and those of them whose picture unfolds already
     int last_sound_id_ = 0;
 };
+
+}  // namespace gym

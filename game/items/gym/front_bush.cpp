@@ -5,6 +5,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 namespace {
 
 // Its fruit hang where flowers were; a picked one leaves no flower until the next visit.
@@ -50,4 +52,6 @@ private:
 
 }  // namespace
 
-void gym::add_front_bush_functions(room_item& bush) { bush.own<front_bush>(bush); }
+void add_front_bush_functions(room_item& bush) { bush.own<front_bush>(bush); }
+
+}  // namespace gym

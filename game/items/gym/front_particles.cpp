@@ -4,7 +4,9 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
-void gym::add_front_particles_functions(room_item& yard) {
+namespace gym {
+
+void add_front_particles_functions(room_item& yard) {
     constexpr engine::point above_its_middle{855, -200};
     if (!tavrin_settings.pack("christmas")) {
         play_effect("gym_leaf_particles", yard, above_its_middle);
@@ -16,3 +18,5 @@ void gym::add_front_particles_functions(room_item& yard) {
             .file = "data/particles/snow_particles.json", .image = dirs_def::gym_snow + "snowflake" + flake + ".png",
             .parent = yard, .x = above_its_middle.x, .y = above_its_middle.y});
 }
+
+}  // namespace gym

@@ -9,6 +9,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 using engine::json;
 using engine::point;
 
@@ -120,4 +122,6 @@ void growing_plant::pop(int flower) {
                              .on_step = [&fruit, &place] { hold_by_stalk(fruit, place); }, .on_complete = grown});
 }
 
-void gym::add_growing_plant_functions(room_item& plant) { plant.own<growing_plant>(plant); }
+void add_growing_plant_functions(room_item& plant) { plant.own<growing_plant>(plant); }
+
+}  // namespace gym

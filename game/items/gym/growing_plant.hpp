@@ -3,6 +3,8 @@
 
 #include "game/items/gym/bearing.hpp"
 
+namespace gym {
+
 class growing_plant : public bearing {
 public:
     explicit growing_plant(room_item& item);
@@ -23,3 +25,5 @@ private:
 
     int drops_ = 0;                        // this visit
 };
+
+}  // namespace gym

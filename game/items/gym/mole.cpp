@@ -5,6 +5,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 namespace {
 
 // Soil flies, it looks out for a moment and is gone again; who taps it meanwhile makes it dig itself in.
@@ -58,4 +60,6 @@ private:
 
 }  // namespace
 
-void gym::add_mole_functions(room_item& item) { item.own<mole>(item); }
+void add_mole_functions(room_item& item) { item.own<mole>(item); }
+
+}  // namespace gym

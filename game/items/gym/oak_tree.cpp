@@ -5,8 +5,10 @@
 #include "game/items/gym/tree.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 // Somebody lives in it.
-void gym::add_oak_tree_functions(room_item& oak) {
+void add_oak_tree_functions(room_item& oak) {
     add_fruit_tree(oak);
     for (auto cap : {"snow_1", "snow_2"}) oak.part(cap).visible = tavrin_settings.pack("christmas");
 
@@ -18,3 +20,5 @@ void gym::add_oak_tree_functions(room_item& oak) {
         squirrel.play();
     };
 }
+
+}  // namespace gym

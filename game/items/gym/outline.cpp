@@ -3,8 +3,10 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 // Crowns and bushes are round: above, or below, circles of the item's table their edge goes as far as those do.
-void gym::add_outline_functions(room_item& obstacle) {
+void add_outline_functions(room_item& obstacle) {
     obstacle.get_obstacle_bounds = [&obstacle](engine::box bounds, float dx) {
         const auto& outline = obstacle.properties.at("outline");
         const bool hangs = outline.at("edge") == "bottom";
@@ -19,3 +21,5 @@ void gym::add_outline_functions(room_item& obstacle) {
         return bounds;
     };
 }
+
+}  // namespace gym

@@ -6,6 +6,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/hero_item.hpp"
 
+namespace gym {
+
 namespace {
 
 // Rocks under its rider, who leans with it, and its nose glows.
@@ -72,4 +74,6 @@ private:
 
 }  // namespace
 
-void gym::add_pony_functions(room_item& item) { item.own<pony>(item); }
+void add_pony_functions(room_item& item) { item.own<pony>(item); }
+
+}  // namespace gym

@@ -4,6 +4,8 @@
 #include "game/items/gym/gym.hpp"
 #include "game/ui/lib_interface.hpp"
 
+namespace gym {
+
 namespace {
 
 // The way into the hall asks the same before the room is left as the home button does.
@@ -15,7 +17,7 @@ void ask_like_home_button(round_button& way) {
 
 }  // namespace
 
-void gym::add_school_door_functions(room_item& door) {
+void add_school_door_functions(room_item& door) {
     auto& way = door.part<round_button>("button");
     auto& sign = door.part("arrows");
     auto& sound = door.own<engine::play_id>();
@@ -37,3 +39,5 @@ void gym::add_school_door_functions(room_item& door) {
     door.post_create_next_frame = [&way] { ask_like_home_button(way); };
     door.open(false, true);
 }
+
+}  // namespace gym

@@ -4,6 +4,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 namespace {
 
 constexpr int left_down = -1, right_down = 1;
@@ -94,9 +96,9 @@ void tell_seesaw(const room_item& seat) {
 
 }  // namespace
 
-void gym::add_seesaw_functions(room_item& item) { item.own<seesaw>(item); }
+void add_seesaw_functions(room_item& item) { item.own<seesaw>(item); }
 
-void gym::add_seesaw_seat_functions(room_item& seat) {
+void add_seesaw_seat_functions(room_item& seat) {
     seat.after_insert = [&seat](room_item&, bool no_anim) {
         tell_seesaw(seat);
         seat.room_ref->heroes.check_char_conversation(seat);
@@ -104,3 +106,5 @@ void gym::add_seesaw_seat_functions(room_item& seat) {
     };
     seat.after_remove = [&seat] { tell_seesaw(seat); };
 }
+
+}  // namespace gym

@@ -4,6 +4,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace gym {
+
 namespace {
 
 constexpr engine::point slope_end{60, 31}, foot{65, 26};
@@ -98,4 +100,6 @@ private:
 
 }  // namespace
 
-void gym::add_slide_functions(room_item& item) { item.own<slide>(item); }
+void add_slide_functions(room_item& item) { item.own<slide>(item); }
+
+}  // namespace gym

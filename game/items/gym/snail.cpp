@@ -7,6 +7,8 @@
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 namespace {
 
 // Crawls about on its own, turns where it can't go on, and hides in its shell where it doesn't feel the ground.
@@ -70,4 +72,6 @@ private:
 
 }  // namespace
 
-void gym::add_snail_functions(room_item& item) { item.own<snail>(item); }
+void add_snail_functions(room_item& item) { item.own<snail>(item); }
+
+}  // namespace gym

@@ -7,6 +7,8 @@
 #include "game/items/common/sway.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace gym {
+
 using engine::json;
 using engine::point;
 
@@ -91,3 +93,5 @@ void fruit_tree::drop(room_item& fruit) {
 }  // namespace
 
 void add_fruit_tree(room_item& tree) { tree.own<fruit_tree>(tree); }
+
+}  // namespace gym

@@ -4,5 +4,9 @@
 
 class room_item;
 
+namespace gym {
+
 // Its table names the fruit and the places where they hang; each crown's touch area, the sound of that crown.
 void add_fruit_tree(room_item& tree);
+
+}  // namespace gym

@@ -5,7 +5,9 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
-void gym::add_whistle_functions(room_item& whistle) {
+namespace gym {
+
+void add_whistle_functions(room_item& whistle) {
     auto& sound = whistle.own<engine::play_id>();
     whistle.on_touch = [&whistle, &sound](const item_event& event) {
         if (!event.ended() || whistle.transitions["hop"].running()) return;
@@ -22,3 +24,5 @@ void gym::add_whistle_functions(room_item& whistle) {
             exercises->add_animation(whistle.properties.at("animation_id"));
     };
 }
+
+}  // namespace gym

@@ -3,9 +3,11 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
 
-void hall::add_bag_functions(room_item& bag) {
+void add_bag_functions(room_item& bag) {
     auto& sound = bag.own<engine::play_id>();
     bag.open = [&bag, &sound](bool on, bool silent) {
         bag.is_opened = on;
@@ -19,3 +21,5 @@ void hall::add_bag_functions(room_item& bag) {
     bag.after_remove = [](room_item& item) { if (lies_upright(item)) item.p_r = 0; };
     bag.open(false, true);
 }
+
+}  // namespace hall

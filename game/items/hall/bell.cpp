@@ -3,6 +3,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr int swings = 4;
@@ -22,7 +24,9 @@ void ring(room_item& bell, ringing& state) {
 
 }  // namespace
 
-void hall::add_bell_functions(room_item& bell) {
+void add_bell_functions(room_item& bell) {
     auto& state = bell.own<ringing>();
     bell.on_touch = [&bell, &state](const item_event& event) { if (event.ended() && !state.now) ring(bell, state); };
 }
+
+}  // namespace hall

@@ -1,7 +1,9 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void hall::add_broom_container_functions(room_item& clip) {
+namespace hall {
+
+void add_broom_container_functions(room_item& clip) {
     auto close = [&clip](bool on) {
         clip.part("clip_opened").alpha = on ? 0 : 1;
         clip.part("clip_closed").visible = true;
@@ -18,3 +20,5 @@ void hall::add_broom_container_functions(room_item& clip) {
         close(false);
     };
 }
+
+}  // namespace hall

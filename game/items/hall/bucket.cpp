@@ -3,6 +3,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 // The pour, in ms from its start: it flies over the dirt, tips, empties itself, and goes home.
@@ -84,4 +86,6 @@ private:
 
 }  // namespace
 
-void hall::add_bucket_functions(room_item& bucket) { bucket.own<pouring_bucket>(bucket); }
+void add_bucket_functions(room_item& bucket) { bucket.own<pouring_bucket>(bucket); }
+
+}  // namespace hall

@@ -6,7 +6,9 @@
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/ui_effects.hpp"
 
-void hall::add_cleaning_closet_functions(room_item& closet) {
+namespace hall {
+
+void add_cleaning_closet_functions(room_item& closet) {
     auto& sound = closet.own<engine::play_id>();
     auto& button = closet.part<round_button>("button");
     button.params.callback = [] {
@@ -26,3 +28,5 @@ void hall::add_cleaning_closet_functions(room_item& closet) {
     closet.open(false, true);
     for (auto part : {"door_opened", "door_closed"}) closet.part(part).hit_testable = true;
 }
+
+}  // namespace hall

@@ -5,6 +5,8 @@
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr auto blank = "paper_empty";
@@ -194,4 +196,6 @@ void copier::shake() {
 
 }  // namespace
 
-void hall::add_copier_functions(room_item& item) { item.own<copier>(item); }
+void add_copier_functions(room_item& item) { item.own<copier>(item); }
+
+}  // namespace hall

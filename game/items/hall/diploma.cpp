@@ -7,6 +7,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr auto stats_file = "crossy_stats", reward = "new_hall_crossy";
@@ -43,7 +45,7 @@ void hint_at_front_door(room_object& room) {
 
 }  // namespace
 
-void hall::add_diploma_functions(room_item& diploma) {
+void add_diploma_functions(room_item& diploma) {
     diploma.on_touch = [&diploma](const item_event& event) {
         if (!event.ended()) return;
         hint_at_front_door(*diploma.room_ref);
@@ -54,3 +56,5 @@ void hall::add_diploma_functions(room_item& diploma) {
         pay_game_reward(reward);
     };
 }
+
+}  // namespace hall

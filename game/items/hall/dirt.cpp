@@ -9,6 +9,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr int drops = 5;
@@ -88,7 +90,7 @@ void dirt::gone() {
     pay_for_cleaning();
 }
 
-void hall::add_dirt_functions(room_item& item) {
+void add_dirt_functions(room_item& item) {
     item.own<dirt>(item);
     item.post_create_next_frame = [&item] {  // its water came from the bucket
         room_item* bucket = item.room_ref->find("bucket");
@@ -96,3 +98,5 @@ void hall::add_dirt_functions(room_item& item) {
     };
     item.on_destroy = [] { end_effect("finish_clean"); };
 }
+
+}  // namespace hall

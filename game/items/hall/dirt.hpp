@@ -5,6 +5,8 @@
 #include "game/frame/economy.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 class dirt {
 public:
     explicit dirt(room_item& item);
@@ -26,3 +28,5 @@ private:
 };
 
 inline void pay_for_cleaning() { economy::earn(0.01); }
+
+}  // namespace hall

@@ -5,6 +5,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/round_button.hpp"
 
+namespace hall {
+
 namespace {
 
 void show(room_item& item, std::string_view part, bool on) {
@@ -50,7 +52,7 @@ void show_way_on_edit(room_item& door, round_button& way) {
 
 }  // namespace
 
-void hall::add_door_functions(room_item& door) {
+void add_door_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     way.params.scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
@@ -69,7 +71,7 @@ void hall::add_door_functions(room_item& door) {
     door.open(false, true);
 }
 
-void hall::add_door_back_functions(room_item& door) {
+void add_door_back_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     door.open = [&door, &sound, &way](bool on, bool silent) {
@@ -88,7 +90,7 @@ void hall::add_door_back_functions(room_item& door) {
     door.open(false, true);
 }
 
-void hall::add_door_front_functions(room_item& door) {
+void add_door_front_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     door.open = [&door, &way](bool on, bool silent) {
@@ -113,7 +115,7 @@ void hall::add_door_front_functions(room_item& door) {
     take_taps(door, "closed_touch", true);
 }
 
-void hall::add_door_toilet_functions(room_item& door) {
+void add_door_toilet_functions(room_item& door) {
     auto& sound = door.own<engine::play_id>();
     door.is_opened = false;
     door.open = [&door, &sound](bool on, bool silent) {
@@ -127,3 +129,5 @@ void hall::add_door_toilet_functions(room_item& door) {
     open_on_tap(door);
     door.on_edit = [&door] { if (auto* towels = door.item("towel_holder")) towels->to_back(); };
 }
+
+}  // namespace hall

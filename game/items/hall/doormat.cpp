@@ -4,7 +4,9 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void hall::add_doormat_functions(room_item& mat) {
+namespace hall {
+
+void add_doormat_functions(room_item& mat) {
     auto& sound = mat.own<engine::play_id>();
     mat.on_touch = [&mat, &sound](const item_event& event) {
         if (!event.ended() || !squeeze(mat, mat.part("doormat"))) return;
@@ -13,3 +15,5 @@ void hall::add_doormat_functions(room_item& mat) {
     };
     mat.on_destroy = [] { end_effect("doormat_dust_particles"); };
 }
+
+}  // namespace hall

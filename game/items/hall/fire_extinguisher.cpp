@@ -4,6 +4,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr auto spray = "fire_extinguisher_particles";
@@ -23,9 +25,11 @@ void press(room_item& extinguisher, bool on) {
 
 }  // namespace
 
-void hall::add_fire_extinguisher_functions(room_item& extinguisher) {
+void add_fire_extinguisher_functions(room_item& extinguisher) {
     extinguisher.on_touch = [&extinguisher](const item_event& event) {
         if (!event.moved()) press(extinguisher, event.began());
     };
     extinguisher.on_destroy = [] { end_effect(spray); };
 }
+
+}  // namespace hall

@@ -4,6 +4,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr float left_end = 1400, right_end = 1650;  // of the tank, in the room
@@ -28,6 +30,8 @@ void move(room_item& fish) {
 
 }  // namespace
 
-void hall::add_fish_functions(room_item& fish) {
+void add_fish_functions(room_item& fish) {
     fish.timer = engine::start_timer(fish, 1000, [&fish] { move(fish); });
 }
+
+}  // namespace hall

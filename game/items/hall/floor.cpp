@@ -3,7 +3,9 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void hall::add_floor_functions(room_item& floor) {
+namespace hall {
+
+void add_floor_functions(room_item& floor) {
     constexpr int strips = 11, middle = 6;
     constexpr float lean = 10, overlap = 0.7f;  // points; the overlap hides the seam
     int k = 0;
@@ -16,3 +18,5 @@ void hall::add_floor_functions(room_item& floor) {
         strip->corners.x3 = overlap;
     }
 }
+
+}  // namespace hall

@@ -8,6 +8,8 @@
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 // Each tap changes its look in a puff of smoke; one look may be a lit candle.
@@ -97,4 +99,6 @@ void decoration::change_animation(int n) {
 
 }  // namespace
 
-void hall::add_flower_decoration_functions(room_item& vase) { vase.own<decoration>(vase); }
+void add_flower_decoration_functions(room_item& vase) { vase.own<decoration>(vase); }
+
+}  // namespace hall

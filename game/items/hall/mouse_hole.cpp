@@ -2,6 +2,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr float below_the_floor = 20;
@@ -23,9 +25,11 @@ void look_out(room_item& hole, engine::display_object& mouse, float stands) {
 
 }  // namespace
 
-void hall::add_mouse_hole_functions(room_item& hole) {
+void add_mouse_hole_functions(room_item& hole) {
     auto& mouse = hole.part("mouse");
     hole.on_touch = [&hole, &mouse, stands = mouse.y](const item_event& event) {
         if (event.ended()) look_out(hole, mouse, stands);
     };
 }
+
+}  // namespace hall

@@ -8,6 +8,8 @@
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2},
@@ -98,4 +100,6 @@ void paper::sink(bool at_once) {
     item_.room_ref->layer("back3")->insert_in_place(item_);
 }
 
-void hall::add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }
+void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }
+
+}  // namespace hall

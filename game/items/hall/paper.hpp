@@ -5,6 +5,8 @@
 #include "engine/display/picture.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 class paper {
 public:
     explicit paper(room_item& item);
@@ -21,3 +23,5 @@ private:
     engine::picture &sheet_, &shadow_;
     bool squezed_ = false;                 // its container gave it its pose
 };
+
+}  // namespace hall

@@ -3,7 +3,9 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
-void hall::add_phone_functions(room_item& phone) {
+namespace hall {
+
+void add_phone_functions(room_item& phone) {
     auto& sound = phone.own<engine::play_id>();
     phone.turn = [&phone, &sound](bool on, bool silent) {
         phone.is_on = on;
@@ -14,3 +16,5 @@ void hall::add_phone_functions(room_item& phone) {
     phone.on_tap = [&phone] { phone.turn(!phone.is_on); };
     phone.turn(false, true);
 }
+
+}  // namespace hall

@@ -9,6 +9,8 @@
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr int strip_pictures = 3, pile_pictures = 6, sheets_a_picture = 2;
@@ -194,4 +196,6 @@ bool shredder::button_touched(const item_event& event) {
 
 }  // namespace
 
-void hall::add_shreder_functions(room_item& item) { item.own<shredder>(item); }
+void add_shreder_functions(room_item& item) { item.own<shredder>(item); }
+
+}  // namespace hall

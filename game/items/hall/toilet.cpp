@@ -6,7 +6,9 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
-void hall::add_toilet_functions(room_item& toilet) {
+namespace hall {
+
+void add_toilet_functions(room_item& toilet) {
     auto& sound = toilet.own<engine::play_id>();
     toilet.is_opened = false;
     toilet.open = [&toilet, &sound](bool on, bool silent) {
@@ -55,7 +57,7 @@ const char* refusal(room_item& bowl, room_item& item) {
 
 }  // namespace
 
-void hall::add_toilet_bin_functions(room_item& bowl) {
+void add_toilet_bin_functions(room_item& bowl) {
     bowl.open = [&bowl](bool on, bool silent) {
         if (room_item* toilet = bowl.room_ref->find("toilet")) toilet->open(on, silent);
     };
@@ -73,3 +75,5 @@ void hall::add_toilet_bin_functions(room_item& bowl) {
         return taken;
     };
 }
+
+}  // namespace hall

@@ -5,7 +5,9 @@
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
-void hall::add_toilet_broom_functions(room_item& broom) {
+namespace hall {
+
+void add_toilet_broom_functions(room_item& broom) {
     struct mopping {
         engine::play_id sound;
         int last = 0;
@@ -22,3 +24,5 @@ void hall::add_toilet_broom_functions(room_item& broom) {
         if (sounds::play_full_sound(state.sound, "mop_mopping_" + std::to_string(next))) state.last = next;
     };
 }
+
+}  // namespace hall

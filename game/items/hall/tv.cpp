@@ -7,6 +7,8 @@
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr double picture_time = 6000, fade_time = 500, noise_time = 150;  // ms
@@ -130,4 +132,6 @@ void television::do_noise(int k) {
 
 }  // namespace
 
-void hall::add_tv_functions(room_item& tv) { tv.own<television>(tv); }
+void add_tv_functions(room_item& tv) { tv.own<television>(tv); }
+
+}  // namespace hall

@@ -10,6 +10,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 using engine::point;
 
 namespace {
@@ -121,3 +123,5 @@ void xmas_box::float_about(decoration& one) {
                                            .delay = double(engine::random_int(1, 2000)),
                                            .shape = engine::easings::continuous_loop, .iterations = 0});
 }
+
+}  // namespace hall

@@ -12,6 +12,8 @@ namespace engine {
 class display_object;
 }
 
+namespace hall {
+
 class xmas_box : public engine::mortal {
 public:
     explicit xmas_box(room_item& tree);
@@ -41,3 +43,5 @@ private:
     bool open_ = false, flying_ = false;
     double last_step_ = 0;                          // ms
 };
+
+}  // namespace hall

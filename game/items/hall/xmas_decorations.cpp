@@ -3,6 +3,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 using engine::point;
 using engine::touch_phase;
 
@@ -144,3 +146,5 @@ void xmas_decorations::vanish(copy& one) {
     engine::start_transition(one, {.name = "place", .alpha = 0, .x_scale = 0.5f, .y_scale = 0.5f, .time = 100,
                                    .on_complete = [&one] { one.remove(); }});
 }
+
+}  // namespace hall

@@ -11,6 +11,8 @@
 #include "game/items/hall/xmas_record.hpp"
 #include "game/items/hall/xmas_spots.hpp"
 
+namespace hall {
+
 class xmas_decorations {
 public:
     xmas_decorations(room_item& tree, xmas_record& record, const xmas_box& box);
@@ -43,3 +45,5 @@ private:
     std::array<engine::ref<copy>, xmas_spots.size()> on_spot_;
     engine::play_id sound_;
 };
+
+}  // namespace hall

@@ -3,6 +3,8 @@
 #include "engine/clock.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace hall {
+
 namespace {
 
 std::string glow_name(int number) { return "lights_add_" + std::to_string(number); }
@@ -35,3 +37,5 @@ void xmas_lights::glow(int shown) {
     tree_.create_transition(rising, tree_.part(rising), {.alpha = 1, .time = 750, .shape = shape,
                                                           .on_complete = [this, shown] { glow(3 - shown); }});
 }
+
+}  // namespace hall

@@ -3,6 +3,8 @@
 
 class room_item;
 
+namespace hall {
+
 class xmas_lights {
 public:
     explicit xmas_lights(room_item& tree);
@@ -16,3 +18,5 @@ private:
     room_item& tree_;
     bool on_ = false;
 };
+
+}  // namespace hall

@@ -3,6 +3,8 @@
 #include "engine/clock.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr int gifts = 9;
@@ -46,3 +48,5 @@ void xmas_record::gift_opened() {
     tree_.save_param("last_gift_id", number("curr_gift_id"));
     tree_.save_param("curr_gift_id", nullptr);
 }
+
+}  // namespace hall

@@ -7,6 +7,8 @@
 
 class room_item;
 
+namespace hall {
+
 class xmas_record {
 public:
     explicit xmas_record(room_item& tree);
@@ -24,3 +26,5 @@ private:
 
     room_item& tree_;
 };
+
+}  // namespace hall

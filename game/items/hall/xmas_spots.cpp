@@ -3,6 +3,8 @@
 #include <cmath>
 #include <limits>
 
+namespace hall {
+
 int choose_xmas_spot(engine::point drop, bool inside, const std::function<bool(int spot)>& taken) {
     struct candidate {
         int spot = 0;
@@ -20,3 +22,5 @@ int choose_xmas_spot(engine::point drop, bool inside, const std::function<bool(i
     }
     return occupied.distance < free.distance / 2 ? occupied.spot : free.spot;
 }
+
+}  // namespace hall

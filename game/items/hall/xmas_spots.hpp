@@ -6,6 +6,8 @@
 
 #include "engine/geometry.hpp"
 
+namespace hall {
+
 struct xmas_spot {
     engine::point at;  // from the foot of the tree
     float scale = 1;
@@ -20,3 +22,5 @@ inline constexpr std::array<xmas_spot, 12> xmas_spots = {{
 
 // 0: none is near enough. `inside`: it was let go on the tree, where it always finds one.
 int choose_xmas_spot(engine::point drop, bool inside, const std::function<bool(int spot)>& taken);
+
+}  // namespace hall

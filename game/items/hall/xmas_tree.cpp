@@ -5,6 +5,8 @@
 #include "game/items/hall/xmas_decorations.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace hall {
+
 namespace {
 
 constexpr auto sweets = {"food_xmas_candy_1",   "food_xmas_candy_2",   "food_xmas_candy_3",
@@ -132,4 +134,6 @@ void xmas_tree::clear_footprint() {
 
 }  // namespace
 
-void hall::add_xmas_tree_functions(room_item& tree) { tree.own<xmas_tree>(tree); }
+void add_xmas_tree_functions(room_item& tree) { tree.own<xmas_tree>(tree); }
+
+}  // namespace hall

@@ -5,6 +5,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 
+namespace musicroom {
+
 namespace audio = engine::audio;
 
 namespace {
@@ -69,3 +71,5 @@ void band_sounds::follow_settings() {
 void band_sounds::fade(const part& who, double ms) const {
     audio::fade(who.id, who.heard && !muted_ ? sounds::get_original_volume(who.sound) : 0, ms);
 }
+
+}  // namespace musicroom

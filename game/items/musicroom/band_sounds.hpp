@@ -7,6 +7,8 @@
 
 #include "engine/sound.hpp"
 
+namespace musicroom {
+
 class band_sounds {
 public:
     static constexpr double beat = 15'000.0 / 14;  // ms; a clip of one second lasts as long
@@ -36,3 +38,5 @@ private:
     part singer_;
     bool muted_ = false;
 };
+
+}  // namespace musicroom

@@ -1,6 +1,8 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
+namespace musicroom {
+
 namespace {
 
 struct cradle {
@@ -9,7 +11,7 @@ struct cradle {
 
 }  // namespace
 
-void musicroom::add_bass_functions(room_item& bass) {
+void add_bass_functions(room_item& bass) {
     engine::display_object& instrument = bass.part("bass");
     instrument.rotation = -6;
     instrument.set_scale(0.85f);
@@ -21,3 +23,5 @@ void musicroom::add_bass_functions(room_item& bass) {
     });
     bass.on_edit = [&instrument, &stand](bool on) { instrument.visible = on || !stand.is_empty; };
 }
+
+}  // namespace musicroom

@@ -5,6 +5,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr auto hairs = "fur_particles";
@@ -19,7 +21,7 @@ void comb(room_item& brush, const hero_item& hero, engine::play_id& sound) {
 
 }  // namespace
 
-void musicroom::add_brush_functions(room_item& brush) {
+void add_brush_functions(room_item& brush) {
     auto& tool = brush.own<makeup>(brush);
     auto& sound = brush.own<engine::play_id>();
     brush.on_touch = [&brush, &tool, &sound](const item_event& event) {
@@ -30,3 +32,5 @@ void musicroom::add_brush_functions(room_item& brush) {
     };
     brush.on_destroy = [] { end_effect(hairs); };
 }
+
+}  // namespace musicroom

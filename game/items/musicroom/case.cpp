@@ -2,7 +2,9 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
-void musicroom::add_case_functions(room_item& box) {
+namespace musicroom {
+
+void add_case_functions(room_item& box) {
     auto& sound = box.own<engine::play_id>();
     box.open = [&box, &sound](bool on, bool silent) {
         box.is_opened = on;
@@ -17,3 +19,5 @@ void musicroom::add_case_functions(room_item& box) {
     open_on_tap(box);
     box.open(box.is_opened == true, true);
 }
+
+}  // namespace musicroom

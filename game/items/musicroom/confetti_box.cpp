@@ -7,6 +7,8 @@
 #include "game/particles/confetti.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float aside = 260;                   // points from the middle of the stage
@@ -37,7 +39,7 @@ void burst(room_item& box) {
 
 }  // namespace
 
-void musicroom::add_confetti_box_functions(room_item& box) {
+void add_confetti_box_functions(room_item& box) {
     box.on_touch = [&box](const item_event& event) {
         if (box.timers["press"].running()) return;
         show_either(box, event.ended(), "up", "down");
@@ -46,3 +48,5 @@ void musicroom::add_confetti_box_functions(room_item& box) {
         box.create_timer("press", 200, [&box] { show_either(box, !box.is_focus, "up", "down"); });
     };
 }
+
+}  // namespace musicroom

@@ -2,6 +2,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float lowered = 3;
@@ -17,7 +19,7 @@ void close_stage(room_item& curtain, bool on) {
 }  // namespace
 
 // "Open" is lowered: then it hides the stage and all who are on it.
-void musicroom::add_curtain_middle_functions(room_item& curtain) {
+void add_curtain_middle_functions(room_item& curtain) {
     engine::display_object& cloth = curtain.part("middle");
     auto& sound = curtain.own<engine::play_id>();
     curtain.open = [&curtain, &cloth, &sound, raised = cloth.y](bool on, bool silent) {
@@ -33,3 +35,5 @@ void musicroom::add_curtain_middle_functions(room_item& curtain) {
     };
     curtain.open(false, true);
 }
+
+}  // namespace musicroom

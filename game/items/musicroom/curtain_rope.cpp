@@ -2,7 +2,9 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_transitions.hpp"
 
-void musicroom::add_curtain_rope_functions(room_item& rope) {
+namespace musicroom {
+
+void add_curtain_rope_functions(room_item& rope) {
     rope.on_touch = [&rope](const item_event& event) {
         room_item* curtain = rope.room_ref->find("curtain_middle");
         if (!event.began() || !curtain || curtain->transitions["curtain_move"].running()) return;
@@ -10,3 +12,5 @@ void musicroom::add_curtain_rope_functions(room_item& rope) {
         lib_transitions::elastic_bounce(rope);
     };
 }
+
+}  // namespace musicroom

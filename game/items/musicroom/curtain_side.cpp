@@ -2,6 +2,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace musicroom {
+
 namespace {
 
 struct pulled_curtain {
@@ -22,7 +24,7 @@ void let_go(room_item& curtain, const pulled_curtain& state) {
 }  // namespace
 
 // Pulled aside it stays so, and its rustling waits, until the finger lets go.
-void musicroom::add_curtain_side_functions(room_item& curtain) {
+void add_curtain_side_functions(room_item& curtain) {
     auto& state = curtain.own<pulled_curtain>();
     curtain.touch_must_end = true;
     curtain.on_touch = [&curtain, &state](const item_event& event) {
@@ -40,3 +42,5 @@ void musicroom::add_curtain_side_functions(room_item& curtain) {
     };
     curtain.on_destroy = [&state] { engine::audio::stop(state.rustle); };
 }
+
+}  // namespace musicroom

@@ -4,6 +4,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 // It turns only while it is on, and goes on from where it stopped; its light is a thing of its own.
@@ -55,4 +57,6 @@ void disco_ball::shine(int shown) {
 
 }  // namespace
 
-void musicroom::add_disco_ball_functions(room_item& ball) { ball.own<disco_ball>(ball); }
+void add_disco_ball_functions(room_item& ball) { ball.own<disco_ball>(ball); }
+
+}  // namespace musicroom

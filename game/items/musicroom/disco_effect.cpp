@@ -7,6 +7,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float width = 720, height = 350, raised = -165;        // of the picture, which is stretched over the room
@@ -85,4 +87,6 @@ void light_show::change_colours() {
 
 }  // namespace
 
-void musicroom::add_disco_effect_functions(room_item& effect) { effect.own<light_show>(effect); }
+void add_disco_effect_functions(room_item& effect) { effect.own<light_show>(effect); }
+
+}  // namespace musicroom

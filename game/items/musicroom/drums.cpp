@@ -2,6 +2,8 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float struck = 0.9f, cymbals_apart = 2;
@@ -75,4 +77,6 @@ void drums::strike(const std::string& part, engine::transition_params to) {
 
 }  // namespace
 
-void musicroom::add_drums_functions(room_item& item) { item.own<drums>(item); }
+void add_drums_functions(room_item& item) { item.own<drums>(item); }
+
+}  // namespace musicroom

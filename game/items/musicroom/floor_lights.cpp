@@ -1,6 +1,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace musicroom {
+
 namespace {
 
 void glow(room_item& lights, int rising) {
@@ -16,4 +18,6 @@ void glow(room_item& lights, int rising) {
 
 }  // namespace
 
-void musicroom::add_floor_lights_functions(room_item& lights) { glow(lights, 2); }
+void add_floor_lights_functions(room_item& lights) { glow(lights, 2); }
+
+}  // namespace musicroom

@@ -9,6 +9,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 using engine::colour;
 
 namespace {
@@ -124,4 +126,6 @@ void fog_machine::touched(const item_event& event) {
 
 }  // namespace
 
-void musicroom::add_fog_machine_functions(room_item& machine) { machine.own<fog_machine>(machine); }
+void add_fog_machine_functions(room_item& machine) { machine.own<fog_machine>(machine); }
+
+}  // namespace musicroom

@@ -1,6 +1,8 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float bent = 0.95f;
@@ -18,7 +20,7 @@ void bow(room_item& harp, bool on) {
 
 }  // namespace
 
-void musicroom::add_harp_functions(room_item& harp) {
+void add_harp_functions(room_item& harp) {
     auto& hero = harp.own<harp_player>();
     add_stage_piece(harp, instrument::harp, [&harp, &hero](bool on) { bow(harp, hero.plays = on); });
     harp.on_edit = [&harp, &hero](bool on) { if (hero.plays) bow(harp, !on); };
@@ -28,3 +30,5 @@ void musicroom::add_harp_functions(room_item& harp) {
                                {.y_scale = bent, .time = 500, .shape = engine::easings::continuous_loop});
     };
 }
+
+}  // namespace musicroom

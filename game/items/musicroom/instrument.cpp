@@ -3,6 +3,8 @@
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 // A guitar or another instrument that heroes hold: who gets it plays it, until it is taken from him.
@@ -85,4 +87,6 @@ bool held_instrument::force_play(const std::string& name) {
 
 }  // namespace
 
-void musicroom::add_instrument_functions(room_item& item) { item.own<held_instrument>(item); }
+void add_instrument_functions(room_item& item) { item.own<held_instrument>(item); }
+
+}  // namespace musicroom

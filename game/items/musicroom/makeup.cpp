@@ -5,6 +5,8 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 constexpr double rest = 15'000, in_hand_after = 150;  // ms
 }
@@ -39,3 +41,5 @@ void makeup::hold(bool on) {
     if (on) tool_.create_timer("began_delay", in_hand_after, [this] { show_either(tool_, true, "on", "off"); });
     else show_either(tool_, false, "on", "off");
 }
+
+}  // namespace musicroom

@@ -5,6 +5,8 @@
 
 #include "game/rooms/hero_item.hpp"
 
+namespace musicroom {
+
 class makeup {
 public:
     explicit makeup(room_item& tool) : tool_(tool) {}
@@ -20,3 +22,5 @@ private:
     engine::ref<hero_item> model_;
     std::map<int, double> pays_again_;         // ms since launch, by hero
 };
+
+}  // namespace musicroom

@@ -1,6 +1,8 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr float swing = 25;                    // degrees to either side
@@ -23,8 +25,10 @@ void turn(room_item& metronome, bool on) {
 
 }  // namespace
 
-void musicroom::add_metronome_functions(room_item& metronome) {
+void add_metronome_functions(room_item& metronome) {
     metronome.turn = [&metronome](bool on) { turn(metronome, on); };
     metronome.on_tap = [&metronome] { metronome.turn(!metronome.is_on); };
     metronome.turn(metronome.saved_param("is_on", false));
 }
+
+}  // namespace musicroom

@@ -2,7 +2,9 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
-void musicroom::add_mirror_functions(room_item& mirror) {
+namespace musicroom {
+
+void add_mirror_functions(room_item& mirror) {
     auto& sound = mirror.own<engine::play_id>();
     mirror.turn = [&mirror](bool on) {
         mirror.part("shine_add").visible = mirror.is_on = on;
@@ -14,3 +16,5 @@ void musicroom::add_mirror_functions(room_item& mirror) {
         sounds::stop_play_sound(sound, "mirror_light");
     };
 }
+
+}  // namespace musicroom

@@ -10,6 +10,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr auto stand = "stage_stand";
@@ -172,7 +174,7 @@ void music_player::end_dances() {
         if (hero* who = hero::of(item); who && who->animation_mode == "dance") who->behaviour.drop_queue();
 }
 
-void musicroom::add_music_player_functions(room_item& item) { item.own<music_player>(item); }
+void add_music_player_functions(room_item& item) { item.own<music_player>(item); }
 
 void add_stage_piece(room_item& piece, int instrument, std::function<void(bool)> moves) {
     auto play = [&piece, instrument, moves = std::move(moves)](room_item& hero, bool on) {
@@ -182,3 +184,5 @@ void add_stage_piece(room_item& piece, int instrument, std::function<void(bool)>
     piece.after_insert = [play](room_item& hero) { play(hero, true); };
     piece.on_remove = [play](room_item& hero) { play(hero, false); };
 }
+
+}  // namespace musicroom

@@ -7,6 +7,8 @@
 
 class room_object;
 
+namespace musicroom {
+
 namespace instrument {
 constexpr int trumpet = 3, bass = 5, piano = 6, drums = 7, harp = 8, microphone = 9, metronome = 15;
 }
@@ -42,3 +44,5 @@ private:
 
 // Whoever stands in it plays it; `moves` lets it move along.
 void add_stage_piece(room_item& piece, int instrument, std::function<void(bool on)> moves = {});
+
+}  // namespace musicroom

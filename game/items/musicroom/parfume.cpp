@@ -5,6 +5,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr auto mist = "parfum_particles";
@@ -62,4 +64,6 @@ void atomiser::press(float depth, double ms, engine::easing shape, std::function
 
 }  // namespace
 
-void musicroom::add_parfume_functions(room_item& bottle) { bottle.own<atomiser>(bottle); }
+void add_parfume_functions(room_item& bottle) { bottle.own<atomiser>(bottle); }
+
+}  // namespace musicroom

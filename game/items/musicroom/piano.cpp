@@ -5,6 +5,8 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr auto notes = "piano_particles";
@@ -30,7 +32,7 @@ void open(room_item& item, piano& state, bool on, bool silent) {
 
 }  // namespace
 
-void musicroom::add_piano_functions(room_item& item) {
+void add_piano_functions(room_item& item) {
     auto& state = item.own<piano>();
     item.open = [&item, &state](bool on, bool silent) { open(item, state, on, silent); };
     item.on_touch = [&item](const item_event& event) {
@@ -46,3 +48,5 @@ void musicroom::add_piano_functions(room_item& item) {
     item.on_destroy = [] { end_effect(notes); };
     item.open(false, true);
 }
+
+}  // namespace musicroom

@@ -2,7 +2,9 @@
 #include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
-void musicroom::add_powder_functions(room_item& powder) {
+namespace musicroom {
+
+void add_powder_functions(room_item& powder) {
     auto& sound = powder.own<engine::play_id>();
     powder.open = [&powder, &sound](bool on, bool silent) {
         powder.is_opened = powder.part("touch_on").touchable = on;
@@ -13,3 +15,5 @@ void musicroom::add_powder_functions(room_item& powder) {
     open_on_tap(powder);
     powder.open(powder.is_opened == true, true);
 }
+
+}  // namespace musicroom

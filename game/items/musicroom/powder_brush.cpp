@@ -9,6 +9,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr auto dust = "powder_particles";
@@ -35,7 +37,7 @@ void raise_dust(room_item& brush, powdering& state, engine::point at) {
 
 }  // namespace
 
-void musicroom::add_powder_brush_functions(room_item& brush) {
+void add_powder_brush_functions(room_item& brush) {
     auto& tool = brush.own<makeup>(brush);
     auto& state = brush.own<powdering>();
     brush.on_touch = [&brush, &tool, &state](const item_event& event) {
@@ -52,3 +54,5 @@ void musicroom::add_powder_brush_functions(room_item& brush) {
     };
     brush.on_destroy = [] { end_effect(dust); };
 }
+
+}  // namespace musicroom

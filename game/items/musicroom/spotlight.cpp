@@ -6,6 +6,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr int lights = 3;
@@ -59,4 +61,6 @@ void spotlight::change_light(bool on) {
 
 }  // namespace
 
-void musicroom::add_spotlight_functions(room_item& lamp) { lamp.own<spotlight>(lamp); }
+void add_spotlight_functions(room_item& lamp) { lamp.own<spotlight>(lamp); }
+
+}  // namespace musicroom

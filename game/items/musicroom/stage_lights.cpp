@@ -3,6 +3,8 @@
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace musicroom {
+
 namespace {
 
 constexpr int count = 8, runner = 7;             // glows; the mode in which one after the other lights up
@@ -80,4 +82,6 @@ void stage_lights::fade(const glow& one, float alpha, double ms) {
 
 }  // namespace
 
-void musicroom::add_stage_lights_functions(room_item& item) { item.own<stage_lights>(item); }
+void add_stage_lights_functions(room_item& item) { item.own<stage_lights>(item); }
+
+}  // namespace musicroom

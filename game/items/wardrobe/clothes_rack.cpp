@@ -6,6 +6,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace wardrobe {
+
 namespace {
 
 // What a hero wears without paying. It can go from one to the other, so whoever wears it is the one.
@@ -114,4 +116,6 @@ void clothes_rack::take_off(const try_on& last, hero_item& item, bool forced) {
 
 }  // namespace
 
-void wardrobe::add_clothes_functions(room_item& rack) { rack.own<clothes_rack>(rack); }
+void add_clothes_functions(room_item& rack) { rack.own<clothes_rack>(rack); }
+
+}  // namespace wardrobe

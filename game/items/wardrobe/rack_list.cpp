@@ -9,6 +9,8 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/def_shop_items.hpp"
 
+namespace wardrobe {
+
 namespace {
 
 // The offers last for the whole run, until their piece is bought or rented.
@@ -73,3 +75,5 @@ std::vector<int> rack_list::pieces(const clothes& kind) {
     for (const auto& [place, id] : order) ids.push_back(id);
     return ids;
 }
+
+}  // namespace wardrobe

@@ -8,6 +8,8 @@
 
 #include "game/rooms/clothes.hpp"
 
+namespace wardrobe {
+
 class rack_list {
 public:
     std::vector<int> pieces(const clothes& kind);        // their numbers
@@ -19,3 +21,5 @@ public:
 private:
     std::map<std::string_view, std::map<int, double>> stamps_;  // seconds since 1970, by kind and piece
 };
+
+}  // namespace wardrobe

@@ -9,6 +9,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/rooms/def_shop_items.hpp"
 
+namespace wardrobe {
+
 using engine::point;
 using engine::touch_phase;
 
@@ -172,3 +174,5 @@ bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const en
     }
     return true;
 }
+
+}  // namespace wardrobe

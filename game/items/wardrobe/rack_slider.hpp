@@ -8,6 +8,8 @@
 #include "game/items/wardrobe/rack_tag.hpp"
 #include "game/rooms/wardrobe_item.hpp"
 
+namespace wardrobe {
+
 class rack_slider : public game_object {
 public:
     using taken = std::function<void(int piece, const engine::touch_event& touch, engine::display_object& picture)>;
@@ -45,3 +47,5 @@ private:
     std::deque<slot> slots_;
     float last_click_ = 0;                 // where the view was at its last sound
 };
+
+}  // namespace wardrobe

@@ -13,6 +13,8 @@
 #include "game/rooms/room_item.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace wardrobe {
+
 using engine::touch_phase;
 
 namespace {
@@ -104,3 +106,5 @@ void rack_tag::rent() {
     economy::log_spending("video", 1, kind_.list);
     changed();
 }
+
+}  // namespace wardrobe

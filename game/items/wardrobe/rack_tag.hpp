@@ -7,6 +7,8 @@
 
 class room_item;
 
+namespace wardrobe {
+
 class rack_tag : public game_object {
 public:
     rack_tag(room_item& rack, const clothes& kind, int piece, bool offered);
@@ -29,3 +31,5 @@ private:
     int piece_, price_;
     bool offered_, rented_;
 };
+
+}  // namespace wardrobe

@@ -78,7 +78,7 @@ void mathematics_game::win() {
 
 void mathematics_game::celebrate() {
     auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], [this] { leave_at_once(); });
-    won_stickers stickers;
+    classroom::won_stickers stickers;
     auto missing = stickers.missing();
     if (missing.empty()) return void(screen.over = true);
     const std::size_t won = utils::shuffle_array(missing).front();

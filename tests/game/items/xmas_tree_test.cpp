@@ -2,6 +2,8 @@
 #include "game/items/load.hpp"
 #include "tests/game/rooms/room_fixture.hpp"
 
+using namespace hall;
+
 namespace {
 
 TEST(a_decoration_let_go, falls_to_a_spot_near_it) {
