@@ -54,13 +54,16 @@ std::vector<list_button> ads_panel::rows() {
         add({{"preload_interstitial", "Preload interstitial", [&] { interstitials.preload(); }},
              {"show_interstitial", "Show interstitial", [&] {
                  if (!interstitials.show_interstitial(*interstitials.hook_names.begin())) say("NO INTERSTITIAL NOW");
-             }}});
+             }},
+             {"change_scene", "Change scene", [&] { interstitials.change_scene(*interstitials.hook_names.begin()); }}});
     if (auto& videos = ads_.rewarded_videos; videos.ad_unit_enabled())
         add({{"preload_video", "Preload video", [&] { videos.preload(); }},
              {"show_video", "Show video", [&] { videos.is_video_ready("", true) ? videos.show_video("") : say("NO VIDEO NOW"); }}});
     if (auto& banners = ads_.banners; banners.ad_unit_enabled())
         add({{"show_banner", "Show banner", [&] { banners.preload_in(0); }},
-             {"hide_banner", "Hide banner", [&] { banners.hide_banner(); }}});
+             {"hide_banner", "Hide banner", [&] { banners.hide(); }}});
+    if (auto& panels = ads_.panels; panels.ad_unit_enabled())
+        add({{"show_panel", "Show panel", [&] { panels.show_panel(); }}, {"hide_panel", "Hide panel", [&] { panels.hide_panel(); }}});
     return all;
 }
 

@@ -34,7 +34,7 @@ void simulated_network::show_banner() {
     tell("banner", "show", true);
 }
 
-void simulated_network::hide_banner(const ad_hook&, bool) {
+void simulated_network::hide(const ad_hook&, bool) {
     if (banner_) banner_->remove();
 }
 

@@ -12,11 +12,11 @@ public:
     explicit simulated_network(std::string provider) : provider_(std::move(provider)) {}
 
     void init(const std::vector<ad_hook>&) override {}
-    bool serves(const std::string&) const override { return true; }
+    bool serves(const std::string& kind) const override { return kind != "panel"; }
     void load(const ad_hook& hook) override;
     void show(const ad_hook& hook) override;
     bool is_ready(const ad_hook& hook) override { return ready_.contains(hook.kind); }
-    void hide_banner(const ad_hook&, bool) override;
+    void hide(const ad_hook&, bool) override;
 
 private:
     void show_banner();

@@ -17,7 +17,7 @@ struct ad_hook {
     explicit ad_hook(const engine::json& entry);
 
     std::string provider;                // "admob"
-    std::string kind;                    // "interstitial", "interstitial_video", "rewarded_video" or "banner"
+    std::string kind;                    // "interstitial", "interstitial_video", "rewarded_video", "banner" or "panel"
     engine::json ids = engine::json::object();  // what its network may read: pid, sid, tid, yAlign …
     double priority = 0;                 // the lowest is asked first
     double cap = 1;                      // shows in a cycle

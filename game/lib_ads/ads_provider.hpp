@@ -2,6 +2,7 @@
 //   "interstitial_event"  "preload" · "displayed" · "closed"              also for videos that can be skipped
 //   "video_event"         "preload" · "displayed" · "playback_ended" · "closed"
 //   "banner_event"        "show"
+//   "panel_event"         "preload"
 #pragma once
 
 #include <memory>
@@ -17,7 +18,7 @@ public:
     virtual void load(const ad_hook& hook) = 0;                // may answer at once
     virtual void show(const ad_hook& hook) = 0;
     virtual bool is_ready(const ad_hook& hook) = 0;            // of rewarded videos
-    virtual void hide_banner(const ad_hook& hook, bool destroy) = 0;
+    virtual void hide(const ad_hook& hook, bool destroy) = 0;  // a banner or panel
 };
 
 // Networks of later folders; without them there are none of these.

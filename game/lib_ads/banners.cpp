@@ -14,14 +14,9 @@ void banners::preload() {
     else served_ads::preload();
 }
 
-void banners::hide_banner(bool destroy) {
-    for (const ad_hook& hook : road_map_.hooks())
-        if (auto* const network = network_of(hook)) network->hide_banner(hook, destroy);
-}
-
 void banners::keep_hidden(bool hidden) {
     keep_hidden_ = hidden;
-    hidden ? hide_banner() : preload();
+    hidden ? hide() : preload();
 }
 
 void banners::on_event(const std::string& action, const engine::event& event) {

@@ -7,7 +7,6 @@ class banners final : public served_ads {
 public:
     explicit banners(lib_ads_v2& ads) : served_ads(ads, "banner", "banner_event") {}
 
-    void hide_banner(bool destroy = false);            // until the next preload
     void keep_hidden(bool hidden);                     // for as long as something else stands there
 
 private:

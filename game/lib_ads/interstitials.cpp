@@ -12,7 +12,8 @@
 #include "game/lib_ads/lib_ads_v2.hpp"
 
 interstitials::interstitials(lib_ads_v2& ads)
-    : served_ads(ads, "interstitial", "interstitial_event", waterfall::house_ads::by_count) {}
+    : served_ads(ads, "interstitial", "interstitial_event", waterfall::house_ads::by_count),
+      change_scene_max_counter(tavrin_settings.change_scene_max_counter) {}
 
 bool interstitials::should_show_interstitial(const ad_hook& hook, bool dry) {
     const auto now = engine::clock::calendar();
@@ -35,16 +36,24 @@ bool interstitials::check_will_show_interstitial(std::string_view name) {
     return hook && should_show_interstitial(*hook, true);
 }
 
-bool interstitials::show_interstitial(std::string_view name, bool force) {
+bool interstitials::show_interstitial(std::string_view name, bool force, bool panel_off_next) {
     if (!can_serve() || !hook_names.contains(name)) return false;
     const ad_hook* const hook = loaded();
     if (!hook) return preload(), false;
     if (!force && !should_show_interstitial(*hook, false)) return false;
-    ads_.banners.hide_banner();
+    ads_.banners.hide();
+    ads_.panels.hide();
+    ads_.panels.disabled_on_next_show = panel_off_next;
     ad_loading_screen::show();
     preload_in(ads_.timing.at("loop_restart_delay"));  // should its end never be told
     auto* const network = network_of(*hook);
     network->show(road_map_.shown());
+    return true;
+}
+
+bool interstitials::change_scene(std::string_view name) {
+    if (!can_serve() || ++change_scene_counter_ < change_scene_max_counter || !show_interstitial(name)) return false;
+    change_scene_counter_ = 0;
     return true;
 }
 

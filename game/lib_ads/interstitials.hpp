@@ -14,9 +14,14 @@ public:
     bool was_tried_before = false;                     // the first opportunity of this run has passed
 
     bool check_will_show_interstitial(std::string_view name);
-    bool show_interstitial(std::string_view name, bool force = false);  // true: one is shown. `force`: whatever the clock says
+    // True: one is shown. `force`: whatever the clock says.
+    bool show_interstitial(std::string_view name, bool force = false, bool panel_off_next = false);
+
+    int change_scene_max_counter;                      // so many changes of scene lead to one
+    bool change_scene(std::string_view name);          // true: this one did
 
 private:
+    int change_scene_counter_ = 0;
     bool should_show_interstitial(const ad_hook& hook, bool dry);
     void on_event(const std::string& action, const engine::event& event) override;
 };

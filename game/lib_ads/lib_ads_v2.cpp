@@ -132,6 +132,7 @@ bool lib_ads_v2::is_allowed(const ad_hook& hook) const {
     if (!in_provider_set(hook.provider) || switched_off.contains(hook.provider) || !has_id) return false;
     if (hook.kind == "rewarded_video") return !build.rewarded_videos_disabled && (build.showAds || show_rewarded);
     if (hook.kind == "banner") return !build.banners_disabled && build.showAds;
+    if (hook.kind == "panel") return build.showAds;
     const bool is_interstitial = hook.kind == "interstitial" || hook.kind == "interstitial_video";
     return is_interstitial && !interstitials.hook_names.empty() && build.showAds;
 }
@@ -141,18 +142,23 @@ void lib_ads_v2::parse_settings() {
     lib_ads_utils::gdpr_request = settings_.is_eu();
     interstitials.hook_names = settings_.placements();
 
-    std::vector<ad_hook> full_screen, videos, strips;
+    std::map<served_ads*, std::vector<ad_hook>> units;
     for (ad_hook& hook : settings_.hooks()) {
         use_present_names(hook);
         if (!is_allowed(hook)) continue;
         auto& network = networks_[hook.provider];
         if (!network.lib) network.lib = new_network(hook.provider);
         network.hooks.push_back(hook);
-        (hook.kind == "rewarded_video" ? videos : hook.kind == "banner" ? strips : full_screen).push_back(hook);
+        units[served(hook.kind)].push_back(hook);
     }
-    interstitials.fill(std::move(full_screen));
-    rewarded_videos.fill(std::move(videos));
-    banners.fill(std::move(strips));
+    for (served_ads* kind : kinds()) kind->fill(std::move(units[kind]));
+}
+
+served_ads* lib_ads_v2::served(const std::string& kind) {
+    if (kind == "rewarded_video") return &rewarded_videos;
+    if (kind == "banner") return &banners;
+    if (kind == "panel") return &panels;
+    return &interstitials;                             // also videos that can be skipped
 }
 
 // A second apart, so that they don't all work at once.
@@ -184,7 +190,8 @@ void lib_ads_v2::stop() {
 
 void lib_ads_v2::shut_down() {
     stop();
-    banners.hide_banner(true);
+    banners.hide(true);
+    panels.hide(true);
     initialized_ = false;
 }
 

@@ -14,6 +14,7 @@
 #include "game/lib_ads/banners.hpp"
 #include "game/lib_ads/interstitials.hpp"
 #include "game/lib_ads/mediation_settings.hpp"
+#include "game/lib_ads/panels.hpp"
 #include "game/lib_ads/rewarded_videos.hpp"
 
 class lib_ads_v2 : public engine::mortal {
@@ -38,6 +39,7 @@ public:
     class interstitials interstitials{*this};
     class rewarded_videos rewarded_videos{*this};
     class banners banners{*this};
+    class panels panels{*this};
 
 private:
     struct network {
@@ -54,7 +56,8 @@ private:
     void stop();
     void shut_down();
     void on_system_event(const std::string& type);
-    std::array<served_ads*, 3> kinds() { return {&interstitials, &rewarded_videos, &banners}; }
+    std::array<served_ads*, 4> kinds() { return {&interstitials, &rewarded_videos, &banners, &panels}; }
+    served_ads* served(const std::string& kind);
 
     mediation_settings settings_;
     std::map<std::string, network, std::less<>> networks_;

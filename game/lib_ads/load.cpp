@@ -21,7 +21,9 @@ void start() {
 
     auto& interstitials = ads->interstitials;
     service.check_will_show_interstitial = [&](string_view name) { return interstitials.check_will_show_interstitial(name); };
-    service.show_interstitial = [&](string_view name, bool force) { return interstitials.show_interstitial(name, force); };
+    service.show_interstitial = [&](string_view name, bool force, bool panel_off_next) {
+        return interstitials.show_interstitial(name, force, panel_off_next);
+    };
     auto& videos = ads->rewarded_videos;
     service.is_video_ready = [&](string_view name, bool check_only) { return videos.is_video_ready(name, check_only); };
     service.show_video = [&](string_view name) { videos.show_video(name); };

@@ -28,7 +28,8 @@ struct ad_type {
 };
 constexpr ad_type types[] = {{"interstitial", "interstitial_event", "interstitial", "interstitial"},
                              {"rewardedVideo", "video_event", "rewarded", rewarded},
-                             {"banner", "banner_event", "banner", banner}};
+                             {"banner", "banner_event", "banner", banner},
+                             {"panelView", "panel_event", "panel", "panel"}};
 
 const ad_type* type_of(const std::string& kind) {  // videos that can be skipped count as interstitials
     return std::ranges::find_if(types, [&](const ad_type& one) { return kind.starts_with(one.kind); });
@@ -131,9 +132,9 @@ bool network_adapter::is_ready(const ad_hook& hook) {
     return is_asked(hook, "ready") ? call(hook, "ready") == true : rewarded_video_preloaded_;
 }
 
-void network_adapter::hide_banner(const ad_hook& hook, bool destroy) {
+void network_adapter::hide(const ad_hook& hook, bool destroy) {
     auto* const network = plugin();
-    const json& functions = network_.at("functions").at(banner);
+    const json& functions = network_.at("functions").at(hook.kind);
     const bool can_destroy = network && network->has(functions.at("destroy").get<std::string>());
     call(hook, destroy && can_destroy ? "destroy" : "hide");
 }

@@ -15,7 +15,7 @@ public:
     void load(const ad_hook& hook) override;
     void show(const ad_hook& hook) override;
     bool is_ready(const ad_hook& hook) override;
-    void hide_banner(const ad_hook& hook, bool destroy) override;
+    void hide(const ad_hook& hook, bool destroy) override;
 
 private:
     plugins::plugin* plugin() const;

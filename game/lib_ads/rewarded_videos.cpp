@@ -66,7 +66,8 @@ void rewarded_videos::remember_view(std::string_view name) {
 void rewarded_videos::show_video(std::string_view name) {
     const ad_hook* const hook = can_serve() ? loaded() : nullptr;
     if (!hook) return;
-    ads_.banners.hide_banner();
+    ads_.banners.hide();
+    ads_.panels.hide();
     if (!name.empty()) remember_view(name);
     ad_loading_screen::show();
     runs_ = true;

@@ -50,9 +50,17 @@ void served_ads::preload() {
     const ad_hook* const hook = road_map_.next({.can_load = [this](const ad_hook& one) { return network_of(one) != nullptr; },
                                                 .now = engine::clock::calendar(),
                                                 .no_fill_retry_time = ads_.timing.at("no_fill_retry_time")});
-    if (hook) ask(*hook);
-    else if (road_map_.cap_reached()) preload_in(timing("cap_restart_delay"));
+    hook ? ask(*hook) : rest();
+}
+
+void served_ads::rest() {
+    if (road_map_.cap_reached()) preload_in(timing("cap_restart_delay"));
     else preload_in(ads_.timing.at("loop_restart_delay"));
+}
+
+void served_ads::hide(bool destroy) {
+    for (const ad_hook& hook : road_map_.hooks())
+        if (auto* const network = network_of(hook)) network->hide(hook, destroy);
 }
 
 void served_ads::ask(const ad_hook& hook) {

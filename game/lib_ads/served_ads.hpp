@@ -1,5 +1,5 @@
 // One kind of ads on its way from the networks to the player: who is asked now, what he answers, and when the next one is
-// asked. Interstitials, rewarded videos and banners add how theirs are shown.
+// asked. Interstitials, rewarded videos, banners and panels add how theirs are shown.
 #pragma once
 
 #include "engine/events.hpp"
@@ -17,6 +17,7 @@ public:
     void stop();                                       // nothing is asked or shown until the next start
     void preload_in(double seconds);
     virtual void preload();                            // asks the next network
+    void hide(bool destroy = false);                   // what stands on the screen
 
 protected:
     served_ads(lib_ads_v2& ads, const char* name, const char* event, waterfall::house_ads rule = waterfall::house_ads::as_others);
@@ -29,6 +30,7 @@ protected:
     ads_provider* network_of(const ad_hook& hook) const;  // null: it doesn't run
     double timing(const char* name) const;             // seconds, of this kind of ads
     void answered(const engine::event& event);         // to a load
+    virtual void rest();                               // nobody has an ad, or all have had their turn
     virtual void on_answer(bool success) { if (!success) preload(); }
     virtual void on_event(const std::string& action, const engine::event& event) = 0;
 

@@ -12,7 +12,7 @@ public:
     void load(const ad_hook& hook) override;
     void show(const ad_hook& hook) override;
     bool is_ready(const ad_hook&) override { return interstitial_ && interstitial_->is_ready(); }
-    void hide_banner(const ad_hook&, bool) override {}
+    void hide(const ad_hook&, bool) override {}
 
 private:
     void check_referrer();

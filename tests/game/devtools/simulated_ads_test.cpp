@@ -80,7 +80,7 @@ TEST_F(simulated, a_video_is_covered_silent_and_paid_once) {
 
 TEST_F(simulated, a_banner_lies_over_the_game_until_it_is_hidden) {
     EXPECT_TRUE(object_records::first("simulated_banner"));
-    mediator->banners.hide_banner();
+    mediator->banners.hide();
     EXPECT_FALSE(object_records::first("simulated_banner"));
     mediator->banners.preload_in(0);
     run(100);

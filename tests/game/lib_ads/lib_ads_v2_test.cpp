@@ -57,6 +57,67 @@ TEST_F(the_mediator, shows_interstitials_where_and_as_often_as_allowed) {
     EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(the_mediator, shows_an_interstitial_after_some_changes_of_scene) {
+    auto& plugin = network("admob");
+    plugin.answers["is_interstitial_loaded"] = true;
+    settle(json::array({unit("admob", "interstitial", 1, {{"s", 1}, {"cap", 9}})}));
+    start();
+    run(8000);
+    auto& interstitials = mediator->interstitials;
+    const auto changes_until_one = [&](const char* place) {
+        for (int changes = 1; changes < 9; ++changes)
+            if (interstitials.change_scene(place)) return changes;
+        return 0;
+    };
+    admob("interstitial", "loaded");
+    EXPECT_EQ(changes_until_one("entrance"), 0);
+    EXPECT_EQ(changes_until_one("exit_room"), 1);  // long due
+    admob("interstitial", "closed");
+    run(61'000);
+    admob("interstitial", "loaded");
+    EXPECT_EQ(changes_until_one("exit_room"), 3);
+    EXPECT_EQ(called(plugin, "show_interstitial"), 2);
+}
+
+// No plug-in has panels; a network of the game's own may.
+class panel_network final : public ads_provider {
+public:
+    explicit panel_network(std::string& calls) : calls_(calls) {}
+    void init(const std::vector<ad_hook>&) override {}
+    bool serves(const std::string& kind) const override { return kind == "panel"; }
+    void load(const ad_hook&) override { calls_ += "load "; }
+    void show(const ad_hook&) override { calls_ += "show "; }
+    bool is_ready(const ad_hook&) override { return false; }
+    void hide(const ad_hook&, bool) override { calls_ += "hide "; }
+
+private:
+    std::string& calls_;
+};
+
+TEST_F(the_mediator, opens_a_panel_when_asked_and_not_right_after_a_full_screen) {
+    std::string calls;
+    new_house_network = [&] { return std::make_unique<panel_network>(calls); };
+    network("admob").answers["is_interstitial_loaded"] = true;
+    settle(json::array({unit("tavrin", "panel", 1), unit("admob", "interstitial", 1, {{"s", 1}})}));
+    start();
+    auto& panels = mediator->panels;
+    const auto calls_of = [&](auto act) { return calls.clear(), act(), calls; };
+    const auto answer = [](bool success) {
+        engine::events::dispatch({"panel_event", {{"provider", "tavrin"}, {"action", "preload"}, {"success", success}}});
+    };
+    EXPECT_EQ(calls_of([&] { run(8000); }), "load ");
+    EXPECT_EQ(calls_of([&] { answer(false), run(300'000); }), "");  // until somebody wants one
+    EXPECT_EQ(calls_of([&] { panels.show_panel(); }), "load ");
+    EXPECT_EQ(calls_of([&] { panels.hide_panel(), answer(true); }), "hide ");
+    EXPECT_EQ(calls_of([&] { panels.show_panel(); }), "show ");
+
+    admob("interstitial", "loaded");
+    EXPECT_EQ(calls_of([&] { mediator->interstitials.show_interstitial("exit_room", false, true); }), "hide ");
+    EXPECT_EQ(calls_of([&] { panels.show_panel(); }), "");
+    EXPECT_EQ(calls_of([&] { panels.show_panel(); }), "show ");
+    new_house_network.clear();
+}
+
 TEST_F(the_mediator, pays_for_a_video_once_and_only_when_it_was_watched) {
     auto& plugin = network("unityads");
     plugin.answers["is_video_loaded"] = true;

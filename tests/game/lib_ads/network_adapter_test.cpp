@@ -14,7 +14,7 @@ using engine::json;
 class networks : public scripted_networks {
 protected:
     networks() {
-        for (const char* name : {"interstitial_event", "video_event", "banner_event"})
+        for (const char* name : {"interstitial_event", "video_event", "banner_event", "panel_event"})
             engine::events::listen(ears, name, [this](const engine::event& event) { events.push_back(event); });
     }
     static ad_hook unit(const char* kind) {
@@ -69,6 +69,7 @@ TEST_F(networks, report_in_words_of_their_own) {
         {"huawei", "HuaweiAdsEvent", "rewardedVideo", "show_video_cancelled", "video_event", {{"action", "playback_ended"}, {"success", false}}},
         {"huawei", "HuaweiAdsEvent", "banner", "loaded", "", {}},
         {"kidoz", "KidozEvent", "rewardedVideo", "reward", "video_event", {{"action", "playback_ended"}, {"success", true}}},
+        {"kidoz", "KidozEvent", "panelView", "failed", "panel_event", {{"action", "preload"}, {"success", false}}},
         {"ironsource", "IronsourceEvent", "rewardedVideo", "opened", "video_event", {{"action", "displayed"}}},
         {"unityads", "UnityAdsEvent", "interstitial", "finished", "interstitial_event", {{"action", "closed"}}},
         {"unityads", "UnityAdsEvent", "interstitial", "clicked", "", {}},
