@@ -35,7 +35,7 @@ protected:
 
     static cheat_menu& menu() { return *cheat_menu::menu; }
     static engine::point handle() { return menu().item("logo")->content_bounds().centre(); }
-    static void tap_corners(std::initializer_list<int> corners, double pause = 300) {
+    static void tap_corners(const std::vector<int>& corners, double pause = 300) {
         const engine::box screen = engine::screen::play_area();
         for (int corner : corners) {
             tap({corner == 0 || corner == 3 ? screen.x_min + 2 : screen.x_max - 2,
@@ -91,7 +91,7 @@ TEST_F(the_cheat_menu, shows_on_devices_after_a_round_of_taps_on_the_corners) {
     tap(handle());
     run(1000);
     EXPECT_FALSE(is_open());
-    for (const auto& [taps, pause] : {std::pair{std::initializer_list<int>{0, 1, 2}, 600.}, {{3, 0, 2, 1}, 300.}, {{0, 0, 1, 2, 3}, 300.}}) {
+    for (const auto& [taps, pause] : {std::pair{std::vector{0, 1, 2}, 600.}, {{3, 0, 2, 1}, 300.}, {{0, 0, 1, 2, 3}, 300.}}) {
         tap_corners(taps, pause);
         run(600);
         EXPECT_FALSE(menu().handle_shown());

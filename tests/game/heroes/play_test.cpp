@@ -112,6 +112,7 @@ TEST_F(play, the_light_around_him_takes_no_touches) {
         EXPECT_EQ(touches, 0);
         finger(touch_phase::began, hero.to_content({0, -100}));
         EXPECT_EQ(touches, 1);
+        finger(touch_phase::ended, hero.to_content({0, -100}));
     });
 }
 
