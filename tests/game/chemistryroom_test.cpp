@@ -177,7 +177,7 @@ TEST_F(chemistryroom, a_potion_is_the_players_until_it_is_drunk) {
 }
 
 TEST_F(chemistryroom, the_clean_potion_ends_the_others_and_comes_back) {
-    visit_with_hero("chemistryroom", {1200, 150});
+    visit_with_hero("chemistryroom", {1260, 150});  // a zombie's arms don't reach the little table from there
     hero_character& hero = thing("character_1").as_hero()->character;
     for (int time = 1; time <= 2; ++time) {
         hero.set_potion("potion_zombie");
@@ -199,12 +199,20 @@ TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
         for (int id = 1; id <= kinds; ++id) all += lib_database::get_potions_qty(std::string(kind) + std::to_string(id));
         return all;
     };
-    for (auto table : {"table_potion_random", "basket_ingredients"}) {
+    struct {
+        const char* table;
+        stock_slot& (*slot)(int id);
+        int kinds, sold;
+    } const offers[] = {{"table_potion_random", potion, 18, 1}, {"basket_ingredients", ingredient, 9, 3}};
+    for (auto [table, slot, kinds, sold] : offers) {
         buy(table);
         const auto price = [&]() -> auto& { return thing(table).part("rv_button"); };
         EXPECT_FALSE(price().visible) << "one after the other";
         decorate(true);
         run(3000);
+        int shining = 0;
+        for (int id = 1; id <= kinds; ++id) shining += slot(id).item("unlock_shine") != nullptr;
+        EXPECT_EQ(shining, sold) << table;
         EXPECT_FALSE(price().visible);
         decorate(false);
         EXPECT_TRUE(price().visible);
@@ -212,10 +220,6 @@ TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
     EXPECT_EQ(lib_database::coins(), 0);
     EXPECT_EQ(stock("potion_", 18), 1);
     EXPECT_EQ(stock("ingredient_", 9), 3);
-    int shining = 0;
-    for (int id = 1; id <= 18; ++id) shining += potion(id).item("unlock_shine") != nullptr;
-    for (int id = 1; id <= 9; ++id) shining += ingredient(id).item("unlock_shine") != nullptr;
-    EXPECT_EQ(shining, 4);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
