@@ -2,6 +2,7 @@
 
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
+#include "game/devtools/network_panel.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"
@@ -12,6 +13,9 @@ namespace {
 
 constexpr float button_width = 140;
 
+const engine::json short_timings = {
+    {"interstitial_preload_after_time", 2}, {"video_preload_after_time", 3}, {"change_scene_max_counter", 0}};
+
 void say(const char* words) {
     osd::show({.text = words, .size = 14, .color = {1, 0, 0}, .x = engine::content_width / 2, .y = engine::content_height / 2,
                .distance = 160, .fadeout_delay = 3000});
@@ -20,13 +24,16 @@ void say(const char* words) {
 }  // namespace
 
 ads_panel::ads_panel(lib_ads_v2& ads)
-    : side_panel({.tint = {0, 1, 1}, .width = button_width + 32, .handle_y = -60}), ads_(ads), usual_timing_(ads.timing) {
+    : side_panel({.tint = {0, 1, 1}, .width = button_width + 32, .handle_y = -60}), ads_(ads),
+      usual_timings_({{"interstitial_preload_after_time", ads.timing["interstitial"]["preload_after_time"]},
+                      {"video_preload_after_time", ads.timing["video"]["preload_after_time"]},
+                      {"change_scene_max_counter", tavrin_settings.change_scene_max_counter}}) {
     name = "ads_panel";
     button_look look = this->look();
     look.columns = 1, look.width = button_width;
     add_buttons(list(), rows(), look);
     engine::events::listen(*this, "lib_ads_v2_event", [this](const engine::event& e) {
-        if (short_timings_ && e.fields.value("phase", "") == "init") ads_.set_min_time_between_ads(5);
+        if (short_timings_ && e.fields.value("phase", "") == "init") ads_.set_debug_params({{"min_time_between_ads", 5}});
     });
     engine::events::listen(*this, "rewarded_video_event", [](const engine::event& e) {
         if (e.fields.value("action", "") == "playback_ended") say(e.fields.value("success", false) ? "REWARD" : "NO REWARD");
@@ -64,6 +71,7 @@ std::vector<list_button> ads_panel::rows() {
              {"hide_banner", "Hide banner", [&] { banners.hide(); }}});
     if (auto& panels = ads_.panels; panels.ad_unit_enabled())
         add({{"show_panel", "Show panel", [&] { panels.show_panel(); }}, {"hide_panel", "Hide panel", [&] { panels.hide_panel(); }}});
+    add({line_end, line_end, {"network_panel", "Single networks", [this] { replace_by<network_panel>(ads_); }}});
     return all;
 }
 
@@ -83,9 +91,7 @@ std::string ads_panel::switch_network(const std::string& network) {
 void ads_panel::restart_soon() {
     create_timer("restart_ads", 4000, [this] {
         say("RESTARTING LIB_ADS");
-        ads_.timing = usual_timing_;
-        if (short_timings_)
-            ads_.timing["interstitial"]["preload_after_time"] = 2, ads_.timing["video"]["preload_after_time"] = 3;
+        ads_.set_debug_params(short_timings_ ? short_timings : usual_timings_);
         ads_.restart_ads();
     });
 }

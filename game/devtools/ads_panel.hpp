@@ -18,6 +18,6 @@ private:
     void restart_soon();
 
     lib_ads_v2& ads_;
-    const engine::json usual_timing_;
+    const engine::json usual_timings_;
     bool short_timings_ = false;
 };

@@ -62,15 +62,6 @@ void force_need(int type, int illness = 0) {
     engine::events::dispatch({"debug_force_mini_needs", std::move(fields)});
 }
 
-// Another panel in the menu's place, made at the first call.
-template <class Panel, class... Of>
-void open_panel(Of&... of) {
-    static engine::ref<Panel> panel;
-    if (!panel) panel = engine::create<Panel>(of...);
-    cheat_menu::menu->show(false);
-    panel->show(true);
-}
-
 remote_config_request& remote_config() {
     static remote_config_request request;
     return request;
@@ -145,8 +136,8 @@ const std::vector<list_button>& cheat_rows() {
         {"skip_cooking", "Skip cooking", [] { return flip("debug_cooking_skipped") ? "Cooking off" : "Cooking on"; }},
         line_end,
         line_end,
-        {"ads_panel", "Ads", [] { open_panel<ads_panel>(*lib_ads::mediator()); }},
-        {"object_browser", "Object browser", [] { open_panel<object_browser>(); }},
+        {"ads_panel", "Ads", [] { cheat_menu::menu->replace_by<ads_panel>(*lib_ads::mediator()); }},
+        {"object_browser", "Object browser", [] { cheat_menu::menu->replace_by<object_browser>(); }},
         line_end,
         {"get_config", "Get config", [] { remote_config().get_config(); }},
         {"config_mode", "Config: remote", change_config_server},

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/display/text.hpp"
+#include "engine/stage.hpp"
 #include "game/devtools/button_list.hpp"
 #include "game/display/game_object.hpp"
 
@@ -19,6 +20,13 @@ public:
     void show(bool open);
     void show_handle(bool on);           // out of sight it can still be touched
     bool handle_shown() const { return handle_.visible; }
+    template <class Panel, class... Of>
+    void replace_by(Of&... of) {         // another panel in its place, made at the first call
+        static engine::ref<Panel> panel;
+        if (!panel) panel = engine::create<Panel>(of...);
+        show(false);
+        panel->show(true);
+    }
     void come_forward();                 // above the other panels, below the letterbox bars
 
     const char* kind() const override { return "side_panel"; }

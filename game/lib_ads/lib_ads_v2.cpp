@@ -79,7 +79,8 @@ lib_ads_v2::lib_ads_v2() : timing(read_timing()), show_rewarded(tavrin_settings.
 
 void lib_ads_v2::init() {
     if (!tavrin_settings.showAds && !show_rewarded) return tell("init", "ads_disabled", "ads_disabled");
-    if (engine::device::simulator() && !tavrin_settings.force_simulated_ads) return tell("init", "ads_disabled", "is_simulator");
+    const bool on_simulator = engine::device::simulator() && !debug_params_.value("skip_simulator_check", false);
+    if (on_simulator && !tavrin_settings.force_simulated_ads) return tell("init", "ads_disabled", "is_simulator");
     if (tavrin_settings.ads_provider_mode.empty()) return tell("init", "ads_disabled", "no_provider_mode");
     auto_reinit_mode_ = !services::lib_cmp.can_display_ads();
     if (auto_reinit_mode_ || initialized_) return;
@@ -102,8 +103,10 @@ void lib_ads_v2::start_library() {
     const json last_update = data.get_data("last_update");
     const bool up_to_date = !tavrin_settings.debug && last_update.is_number() &&
                             std::abs(double(now) - last_update.get<double>()) < 3600 * settings_.hours_between_updates();
-    if (up_to_date) return on_settings_updated();
-    download_ = engine::get(*this, settings_.address(), [this](const engine::answer& got) {
+    if (up_to_date || debug_params_.value("get_remote_settings_disabled", false)) return on_settings_updated();
+    std::string address = settings_.address();
+    if (debug_params_.contains("download_settings_url")) address.replace(0, address.find('?'), debug_params_["download_settings_url"]);
+    download_ = engine::get(*this, address, [this](const engine::answer& got) {
         if (!got.error) {
             data.set_data("last_update", engine::clock::calendar());
             settings_.store(got.body);
@@ -126,6 +129,19 @@ void lib_ads_v2::set_min_time_between_ads(std::optional<double> seconds) {
     if (seconds > 0) min_time_between_ads_ = *seconds;
 }
 
+void lib_ads_v2::set_debug_params(const json& params) {
+    if (!tavrin_settings.debug) return;
+    debug_params_.update(params);
+    for (const std::string kind : {"interstitial", "video"}) {
+        json& times = timing.at(kind);
+        times["preload_after_time"] = params.value(kind + "_preload_after_time", times["preload_after_time"]);
+        times["cap_restart_delay"] = params.value(kind + "_preload_delay", times["cap_restart_delay"]);
+    }
+    min_time_between_ads_ = params.value("min_time_between_ads", min_time_between_ads_);
+    auto& changes = interstitials.change_scene_max_counter;
+    changes = params.value("change_scene_max_counter", changes);
+}
+
 bool lib_ads_v2::is_allowed(const ad_hook& hook) const {
     const auto& build = tavrin_settings;
     const bool has_id = hook.ids.value("pid", "") != "" || build.force_simulated_ads;
@@ -146,12 +162,16 @@ void lib_ads_v2::parse_settings() {
     for (ad_hook& hook : settings_.hooks()) {
         use_present_names(hook);
         if (!is_allowed(hook)) continue;
-        auto& network = networks_[hook.provider];
-        if (!network.lib) network.lib = new_network(hook.provider);
-        network.hooks.push_back(hook);
+        network_named(hook.provider).hooks.push_back(hook);
         units[served(hook.kind)].push_back(hook);
     }
     for (served_ads* kind : kinds()) kind->fill(std::move(units[kind]));
+}
+
+lib_ads_v2::network& lib_ads_v2::network_named(const std::string& provider) {
+    network& named = networks_[provider];
+    if (!named.lib) named.lib = new_network(provider);
+    return named;
 }
 
 served_ads* lib_ads_v2::served(const std::string& kind) {

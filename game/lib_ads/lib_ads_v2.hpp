@@ -41,13 +41,18 @@ public:
     class banners banners{*this};
     class panels panels{*this};
 
-private:
     struct network {
         std::unique_ptr<ads_provider> lib;             // stays for the run: a plug-in is started once
         std::vector<ad_hook> hooks;                    // of the present settings
         bool initialized = false;
     };
+    network& network_named(const std::string& provider);  // made when it is first needed
 
+    // In debug builds only, each from now on: download_settings_url, get_remote_settings_disabled, skip_simulator_check,
+    // min_time_between_ads, change_scene_max_counter; for interstitials and videos …_preload_after_time and …_preload_delay.
+    void set_debug_params(const engine::json& params);
+
+private:
     void start_library();
     void on_settings_updated();
     void parse_settings();
@@ -66,5 +71,6 @@ private:
     engine::request download_;
     double min_time_between_ads_ = 60;
     bool initialized_ = false, auto_reinit_mode_ = false;
+    engine::json debug_params_ = engine::json::object();
     std::int64_t last_suspended_ = 0;
 };

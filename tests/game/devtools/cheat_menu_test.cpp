@@ -192,4 +192,24 @@ TEST_F(the_cheat_menu, leads_to_tools_without_a_button_that_fails) {
     }
 }
 
+TEST_F(the_cheat_menu, leads_to_each_ad_network) {
+    tavrin_settings.force_simulated_ads = true;
+    enter("scene_hall");
+    press("ads_panel");
+    run(1000);
+    const auto press_in = [](const char* panel, const char* name) {
+        for (auto& button : buttons(*find(panel)))
+            if (button->name == name) return press(*button), true;
+        return false;
+    };
+    ASSERT_TRUE(press_in("ads_panel", "network_panel"));
+    run(1000);
+    ASSERT_TRUE(press_in("network_panel", "unityads"));
+    EXPECT_FALSE(press_in("network_panel", "load_banner"));  // it has none
+    ASSERT_TRUE(press_in("network_panel", "load_rewarded_video"));
+    run(2500);
+    ASSERT_TRUE(press_in("network_panel", "show_rewarded_video"));
+    EXPECT_TRUE(find("simulated_creative"));
+}
+
 }  // namespace

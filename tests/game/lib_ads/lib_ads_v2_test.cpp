@@ -276,6 +276,26 @@ TEST_F(the_mediator, takes_settings_that_fit_and_keeps_the_old_ones_otherwise) {
     EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(the_mediator, hurries_for_developers_only) {
+    std::string asked;
+    small_server server([&](const std::string& path) { return asked = path, small_server::ok("{}"); });
+    for (const bool debug : {false, true}) {
+        tavrin_settings.debug = debug;
+        auto& plugin = network("admob");
+        plugin.answers["is_interstitial_loaded"] = true;
+        settle(json::array({unit("admob", "interstitial", 1, {{"s", 1}})}));
+        asked.clear();
+        mediator = std::make_unique<lib_ads_v2>();
+        mediator->set_debug_params({{"interstitial_preload_after_time", 2}, {"change_scene_max_counter", 0},
+                                    {"download_settings_url", "http://" + server.host + "/mine"}});
+        run(4000);
+        admob("interstitial", "loaded");
+        EXPECT_EQ(called(plugin, "load_interstitial"), debug);
+        EXPECT_EQ(mediator->interstitials.change_scene("exit_room"), debug);
+        EXPECT_EQ(asked, debug ? "/mine" : "");
+    }
+}
+
 TEST_F(the_mediator, starts_anew_after_a_long_absence_only) {
     settle(json::array({unit("admob", "interstitial", 1)}));
     start();
