@@ -17,7 +17,7 @@ public:
     void stop();                                       // nothing is asked or shown until the next start
     void preload_in(double seconds);
     virtual void preload();                            // asks the next network
-    void hide(bool destroy = false);                   // what stands on the screen
+    virtual void hide(bool destroy = false);           // what stands on the screen
 
 protected:
     served_ads(lib_ads_v2& ads, const char* name, const char* event, waterfall::house_ads rule = waterfall::house_ads::as_others);

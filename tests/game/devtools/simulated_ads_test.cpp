@@ -82,9 +82,14 @@ TEST_F(simulated, a_banner_lies_over_the_game_until_it_is_hidden) {
     EXPECT_TRUE(object_records::first("simulated_banner"));
     mediator->banners.hide();
     EXPECT_FALSE(object_records::first("simulated_banner"));
+    mediator->banners.banner_border_enabled = true;
     mediator->banners.preload_in(0);
     run(100);
-    EXPECT_TRUE(object_records::first("simulated_banner"));
+    const engine::ref banner(object_records::first("simulated_banner")), border(object_records::first("banner_border"));
+    ASSERT_TRUE(banner && border);
+    EXPECT_GE(border->content_bounds().y_max, banner->content_bounds().y_max);
+    mediator->banners.keep_hidden(true);
+    EXPECT_FALSE(banner || border);
 }
 
 }  // namespace
