@@ -14,6 +14,7 @@ void minis::load() {
     };
     services::lib_minis_log_times.load = play_time_log::load;
     minis_world::define();
+    using namespace nursery;
     installers("biologyroom").insert({
         {"add_baby_bottle_functions", add_baby_bottle_functions},
         {"add_balloon_functions", add_balloon_functions},

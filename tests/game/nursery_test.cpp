@@ -5,6 +5,8 @@
 #include "game/rooms/rebuilt_item.hpp"
 #include "visiting.hpp"
 
+using namespace nursery;
+
 namespace {
 
 class nursery : public visiting {

@@ -4,6 +4,8 @@
 #include "game/minis/nursery/nursery.hpp"
 #include "game/minis/nursery/tipping.hpp"
 
+namespace nursery {
+
 void add_baby_bottle_functions(room_item& bottle) {
     static constexpr tipping milk{"baby_bottle", "baby_bottle_rotated", "baby_bottle_particles", {-32, 35}};
     static constexpr care::offer drink{.need = "food", .reach_start = "bottle_wait_start",
@@ -21,3 +23,5 @@ void add_baby_bottle_functions(room_item& bottle) {
     };
     bottle.on_destroy = [] { end_effect(milk.drops); };
 }
+
+}  // namespace nursery

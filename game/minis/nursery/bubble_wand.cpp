@@ -13,6 +13,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
+namespace nursery {
+
 using engine::point;
 
 namespace {
@@ -165,3 +167,5 @@ private:
 }  // namespace
 
 void add_toy_bubble_functions(room_item& wand) { wand.own<bubble_wand>(wand); }
+
+}  // namespace nursery

@@ -6,6 +6,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 using engine::point;
 
 namespace {
@@ -154,3 +156,5 @@ bool care::rub_lather(incubator& place, float amount) {
     pet.set_animation("shampoo_exit");
     return true;
 }
+
+}  // namespace nursery

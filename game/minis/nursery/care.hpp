@@ -8,7 +8,7 @@
 
 #include "game/minis/nursery/incubator.hpp"
 
-namespace care {
+namespace nursery::care {
 
 // What is held out to a pet: the need that it meets, how the pet reaches for it when it has that need, and where
 // its paws are, from its feet.
@@ -52,4 +52,4 @@ bool is_free(const mini& pet, std::string_view need, std::string_view medical = 
 bool rub_cream(incubator& place, float amount);
 bool rub_lather(incubator& place, float amount);
 
-}  // namespace care
+}  // namespace nursery::care

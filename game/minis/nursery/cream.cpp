@@ -8,6 +8,8 @@
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 using engine::touch_phase;
 
 namespace {
@@ -112,3 +114,5 @@ private:
 }  // namespace
 
 void add_biology_cream_functions(room_item& pot) { pot.own<cream_pot>(pot); }
+
+}  // namespace nursery

@@ -12,6 +12,8 @@
 #include "game/minis/nursery/incubator.hpp"
 #include "game/ui/ui_effects.hpp"
 
+namespace nursery {
+
 using engine::easings::in_sine;
 using engine::easings::out_sine;
 
@@ -136,3 +138,5 @@ void egg::hatch() {
     item.create_transition("egg_bg", item.part("egg_bg"), {.alpha = 0, .time = 500, .shape = out_sine,
                                                            .on_complete = [&item] { item.destroy_item("egg_bg"); }});
 }
+
+}  // namespace nursery

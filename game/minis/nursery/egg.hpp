@@ -4,6 +4,8 @@
 
 #include "game/display/game_object.hpp"
 
+namespace nursery {
+
 class incubator;
 
 class egg {
@@ -25,3 +27,5 @@ private:
     engine::ref<engine::group> clock_;
     bool rocks_ = false;
 };
+
+}  // namespace nursery

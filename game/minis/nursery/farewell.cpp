@@ -11,6 +11,8 @@
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
+namespace nursery {
+
 using engine::easings::in_sine;
 using engine::easings::out_sine;
 
@@ -72,3 +74,5 @@ void incubator::say_goodbye() {
         lib_ui::gotoScene_with_loading("scene_minis");
     });
 }
+
+}  // namespace nursery

@@ -6,6 +6,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 namespace {
 constexpr double rest = 15000;             // ms until a hero pays again for the same
 struct groomed_hero {
@@ -51,3 +53,5 @@ void grooming::pay(hero_item& hero) const {
     again = engine::clock::game_ms() + rest;
     economy::earn(0.01);
 }
+
+}  // namespace nursery

@@ -10,6 +10,8 @@
 
 class hero_item;
 
+namespace nursery {
+
 class grooming {
 public:
     grooming(room_item& tool, care::treatment how);
@@ -33,3 +35,5 @@ private:
     engine::play_id sound_;
     bool logged_ = false;                  // in this drag
 };
+
+}  // namespace nursery

@@ -7,6 +7,8 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 using engine::easings::out_sine;
 using services::preset_options;
 
@@ -88,3 +90,5 @@ void add_grooming_functions(room_item& sponge) {
     };
     sponge.on_destroy = [] { end_effect("big_sponge_particles"); };
 }
+
+}  // namespace nursery

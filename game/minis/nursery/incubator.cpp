@@ -12,6 +12,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
+namespace nursery {
+
 using engine::easings::out_sine;
 using engine::point;
 
@@ -161,3 +163,5 @@ void incubator::step() {
     const float height = shadow_place.y - item.layer("inside")->to_local(pet->place_of("root")).y;
     if (shadow_) shadow_->alpha = std::clamp(1 - (height - 3) / 40, 0.0f, 1.0f);
 }
+
+}  // namespace nursery

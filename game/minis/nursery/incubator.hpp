@@ -12,6 +12,8 @@
 #include "game/minis/nursery/mini_wishes.hpp"
 #include "game/rooms/room_item.hpp"
 
+namespace nursery {
+
 class incubator : public engine::mortal {
 public:
     explicit incubator(room_item& item);
@@ -60,3 +62,5 @@ private:
     std::string fading_;
     int bites_ = 0;                        // of the present wish for food
 };
+
+}  // namespace nursery

@@ -4,6 +4,8 @@
 #include "game/minis/nursery/care.hpp"
 #include "game/minis/nursery/nursery.hpp"
 
+namespace nursery {
+
 namespace {
 
 // `ill` and `well` are what the pet does with it; `cures` runs when it was ill.
@@ -48,3 +50,5 @@ void add_cold_pad_functions(room_item& pad) {
                      place.fade_out("hot");
                  });
 }
+
+}  // namespace nursery

@@ -11,6 +11,8 @@
 #include "game/minis/nursery/progress_cloud.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace nursery {
+
 using engine::easings::in_sine;
 using engine::easings::out_sine;
 
@@ -240,3 +242,5 @@ void mini_wishes::fill_cloud(int before, int after) {
         float_up(cloud);
     });
 }
+
+}  // namespace nursery

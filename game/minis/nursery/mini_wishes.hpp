@@ -7,6 +7,8 @@
 
 #include "engine/display/display_object.hpp"
 
+namespace nursery {
+
 class incubator;
 
 class mini_wishes {
@@ -43,3 +45,5 @@ private:
     double waits_since_ = 0, last_wish_ = 0;       // ms
     bool filling_ = false;
 };
+
+}  // namespace nursery

@@ -4,6 +4,8 @@
 
 class room_item;
 
+namespace nursery {
+
 void add_incubator_functions(room_item& incubator);
 
 void add_chair_mini_with_potion_functions(room_item& chair);  // potion_chair.cpp
@@ -27,3 +29,5 @@ void add_beauty5_functions(room_item& towel);             // grooming_tools.cpp
 void add_beauty6_functions(room_item& brush);
 void add_grooming_functions(room_item& sponge);
 void add_beauty_parfume_functions(room_item& bottle);     // perfume.cpp
+
+}  // namespace nursery

@@ -5,6 +5,8 @@
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 namespace {
 
 constexpr auto clouds = "parfum_particles";
@@ -55,3 +57,5 @@ void add_beauty_parfume_functions(room_item& bottle) {
     };
     bottle.on_destroy = [id] { end_effect(clouds, id); };
 }
+
+}  // namespace nursery

@@ -8,6 +8,8 @@
 #include "game/rooms/room_wrapper.hpp"
 #include "game/ui/round_button.hpp"
 
+namespace nursery {
+
 using engine::touch_phase;
 
 namespace {
@@ -80,3 +82,5 @@ void petting_finger::tap() {
         pet->has_wish ? care::shake_head(*pet) : pet->set_animation("excited");
     }
 }
+
+}  // namespace nursery

@@ -4,6 +4,8 @@
 
 #include "engine/touch.hpp"
 
+namespace nursery {
+
 class incubator;
 
 class petting_finger {
@@ -22,3 +24,5 @@ private:
     incubator& place_;
     bool holds_ = false;
 };
+
+}  // namespace nursery

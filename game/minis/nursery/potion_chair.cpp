@@ -12,6 +12,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace nursery {
+
 namespace {
 
 constexpr auto unlocked = "unlocked_biologyroom_potion", first = "first_biology_potion_free";
@@ -94,3 +96,5 @@ void add_biology_potion_functions(room_item& bottle) {
         refill(room, placement);
     };
 }
+
+}  // namespace nursery

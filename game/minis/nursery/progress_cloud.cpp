@@ -6,6 +6,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/ui/lib_easings.hpp"
 
+namespace nursery {
+
 namespace {
 const std::string pictures = "images/rooms/biologyroom/";
 constexpr float cloud_height = 55, empty_at = 76, full_at = 30;  // y of the colour's lower edge
@@ -57,3 +59,5 @@ void progress_cloud::vanish() {
     create_transition("vanish", *this, {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 250,
                                         .shape = engine::easings::out_sine, .on_complete = [this] { destroy(); }});
 }
+
+}  // namespace nursery

@@ -4,6 +4,8 @@
 
 #include "game/display/game_object.hpp"
 
+namespace nursery {
+
 class progress_cloud : public game_object {
 public:
     progress_cloud();
@@ -19,3 +21,5 @@ private:
     engine::ref<engine::group> filling_;
     engine::ref<engine::display_object> colour_;
 };
+
+}  // namespace nursery

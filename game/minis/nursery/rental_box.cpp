@@ -14,6 +14,8 @@
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
+namespace nursery {
+
 using engine::touch_phase;
 
 namespace {
@@ -129,3 +131,5 @@ void add_beauty_basket_functions(room_item& box) {
         box, kind{"beauty_basket", {"beauty1", "beauty2", "beauty3", "beauty4", "beauty5", "beauty6"}, 80,
                   "beautybox_title", "Beauty basket", "mini_buy_beauty_basket", "Rent beauty basket"});
 }
+
+}  // namespace nursery

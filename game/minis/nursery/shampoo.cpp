@@ -6,6 +6,8 @@
 #include "game/minis/nursery/tipping.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 namespace {
 
 constexpr tipping drip{"beauty_off", "beauty_on", "beauty1_bottle_particles", {-37, 18}};
@@ -42,3 +44,5 @@ void add_beauty1_functions(room_item& bottle) {
     };
     bottle.on_destroy = [] { end_effect(drip.drops); };
 }
+
+}  // namespace nursery

@@ -3,6 +3,8 @@
 #include "game/frame/services.hpp"
 #include "game/rooms/room_object.hpp"
 
+namespace nursery {
+
 using engine::easings::out_sine;
 
 void tip(room_item& bottle, const tipping& how, bool on) {
@@ -26,3 +28,5 @@ void tip(room_item& bottle, const tipping& how, bool on) {
                                                      .target_offset_y = how.spout.y});
          }});
 }
+
+}  // namespace nursery

@@ -5,6 +5,8 @@
 #include "game/minis/nursery/care.hpp"
 #include "game/minis/nursery/nursery.hpp"
 
+namespace nursery {
+
 namespace {
 
 constexpr int balloon = 2;
@@ -51,3 +53,5 @@ void add_balloon_functions(room_item& toy) {
     toy.create_transition("toy", front, hover);
     toy.create_transition("toy_shadow_scale", toy.part("shadow"), shrink);
 }
+
+}  // namespace nursery
