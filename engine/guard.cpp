@@ -8,6 +8,8 @@
 #include <memory>
 #include <typeinfo>
 
+#include "engine/profile.hpp"
+
 namespace engine {
 
 namespace {
@@ -27,8 +29,13 @@ std::string type_name(const std::type_info& type) {
 }
 }  // namespace
 
-activity::activity(const char* name) : name_(name), outer_(std::exchange(innermost, this)) {}
-activity::~activity() { innermost = outer_; }
+activity::activity(const char* name) : name_(name), outer_(std::exchange(innermost, this)) {
+    if (profile::running) profile::enter(name);
+}
+activity::~activity() {
+    if (profile::running) profile::leave();
+    innermost = outer_;
+}
 
 void set_error_listener(std::function<void(const error_report&)> function) { listener() = std::move(function); }
 

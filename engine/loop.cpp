@@ -16,6 +16,7 @@
 #include "engine/events.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/profile.hpp"
 #include "engine/render/texture.hpp"
 #include "engine/render/window.hpp"
 #include "engine/scenes.hpp"
@@ -59,6 +60,18 @@ private:
     std::uint64_t steps_ = 0;
     double started_ = 0;
 } times;
+
+constexpr struct {
+    const char* name;
+    void (*run)();
+} parts_of_a_step[] = {{"keys", keys::deliver},
+                       {"touches", touch::deliver},
+                       {"sounds", [] { audio::step(step_ms); }},
+                       {"requests", [] { requests::deliver(clocks_wait ? step_ms : 0); }},
+                       {"timers", timers::fire},
+                       {"transitions", transitions::advance},
+                       {"each frame", events::call_each_frame},
+                       {"objects that leave", empty_graveyard}};
 
 void tell_system(const char* type) { events::dispatch({"system", {{"type", type}}}); }
 
@@ -145,14 +158,10 @@ void step() {
 
     times.begin(true);
     clock::step();
-    keys::deliver();
-    touch::deliver();
-    audio::step(step_ms);
-    requests::deliver(clocks_wait ? step_ms : 0);
-    timers::fire();
-    transitions::advance();
-    events::call_each_frame();
-    empty_graveyard();
+    for (const auto& part : parts_of_a_step) {
+        const profile::scope timed(part.name);
+        part.run();
+    }
     times.end();
 }
 

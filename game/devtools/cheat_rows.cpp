@@ -8,6 +8,7 @@
 #include "game/devtools/cheats.hpp"
 #include "game/devtools/debug_tools.hpp"
 #include "game/devtools/object_browser.hpp"
+#include "game/devtools/profiling.hpp"
 #include "game/devtools/screen_marks.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
@@ -78,6 +79,11 @@ std::string toggle_simulated_ads() {
     return simulated_ads::loaded() ? "Unload sim ads" : "Load sim ads";
 }
 
+std::string toggle_profiling() {
+    profiling::start(!profiling::running());
+    return profiling::running() ? "Stop profiling" : "Profiling";
+}
+
 }  // namespace
 
 const std::vector<list_button>& cheat_rows() {
@@ -91,6 +97,7 @@ const std::vector<list_button>& cheat_rows() {
         {"debug_draw", "Debug draw", [] { flip(tavrin_settings.debug_draw); }},
         {"toggle_zoom", "Zoom buttons", toggle_zoom},
         {"enter_frame", "Event listeners", [] { utils::log_line("QD_LIB", engine::events::all_listeners().dump(2)); }},
+        {"profiling", "Profiling", toggle_profiling},
         line_end,
         line_end,
         {"toggle_interface", "Hide interface", toggle_interface},

@@ -1,8 +1,13 @@
 #include "engine/loop.hpp"
 
+#include <chrono>
+#include <thread>
+
 #include "engine/device.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/events.hpp"
+#include "engine/guard.hpp"
+#include "engine/profile.hpp"
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
 #include "tests/engine/stepping.hpp"
@@ -41,6 +46,36 @@ TEST_F(the_loop, steps_in_its_order) {
     loop::draw();
     EXPECT_EQ(loop::measure().objects, 1);
     EXPECT_EQ(loop::measure().draw_calls, 1);
+}
+
+TEST_F(the_loop, is_measured_by_the_names_of_what_runs) {
+    const auto work = [](int ms) { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); };
+    rectangle& one = create<rectangle>(10, 10);
+    start_timer(one, 0, [&] {
+        work(2);
+        guarded("its part", [&] { work(5); });
+    }, 4);
+    loop::step();
+    guarded("the switch", [&] {
+        profile::start();
+        loop::step();
+        loop::step();
+    });
+    profile::stop();
+    loop::step();
+
+    const auto figures = profile::figures();
+    ASSERT_GE(figures.size(), 3u);
+    EXPECT_EQ(figures[0].name, "its part");
+    EXPECT_EQ(figures[1].name, "timer");
+    for (const auto& [name, calls, ms, longest_ms] : figures) {
+        EXPECT_EQ(calls, 2) << name;
+        EXPECT_LE(longest_ms, ms) << name;
+        EXPECT_NE(name, "the switch") << "it began before";
+    }
+    EXPECT_GE(figures[0].ms, 10);
+    EXPECT_GE(figures[1].ms, 4);
+    EXPECT_LT(figures[1].ms, figures[0].ms) << "without its part";
 }
 
 TEST_F(the_loop, stands_still_while_the_game_is_suspended) {

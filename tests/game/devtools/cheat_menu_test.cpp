@@ -1,9 +1,11 @@
 #include "game/devtools/cheat_menu.hpp"
 
+#include "engine/device.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/cheat_rows.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/devtools/load.hpp"
+#include "game/devtools/profiling.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
@@ -124,6 +126,9 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
     const effect effects[] = {
         {"debug_osd", [] { return tavrin_settings.debug_osd; }, true},
         {"debug_draw", [] { return tavrin_settings.debug_draw; }, true},
+        {"profiling", profiling::running, true},
+        {"profiling", [] { return engine::files::read(engine::files::folder::documents, profiling::report_file)
+                                      .value_or("").find("each frame") != std::string::npos; }, true},
         {"toggle_zoom", [] { return object_records::first("debug_scaling") != nullptr; }, true},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, false},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, true},
@@ -145,6 +150,7 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
         {"give_potions", [] { return lib_database::get_potions_qty("potion_18"); }, 99},
         {"skip_cooking", variable("debug_cooking_skipped"), true},
     };
+    engine::device::start("en", true, true);          // a desktop, where it can be measured
     enter("scene_biologyroom");
     for (const auto& [row, seen, expected] : effects) {
         press(row);
