@@ -19,6 +19,7 @@
 #include "game/popups/popup_test_menu.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/services/lib_remote_config.hpp"
+#include "game/services/promotion/lib_crosspromo_v3.hpp"
 #include "game/ui/lib_interface.hpp"
 
 namespace {
@@ -77,6 +78,15 @@ std::string change_config_server() {
 std::string toggle_simulated_ads() {
     simulated_ads::load_simulated_ads(true, !simulated_ads::loaded());
     return simulated_ads::loaded() ? "Unload sim ads" : "Load sim ads";
+}
+
+// It lies below the menu, which closes it again.
+void toggle_carousel() {
+    static engine::ref<more_games_carousel> shown;
+    if (shown) return shown->close();
+    shown = lib_crosspromo_v3::new_carousel();
+    cheat_menu::menu->parent()->insert(*shown, cheat_menu::menu.get());
+    cheat_menu::menu->show(false);
 }
 
 std::string toggle_profiling() {
@@ -148,6 +158,7 @@ const std::vector<list_button>& cheat_rows() {
         line_end,
         {"get_config", "Get config", [] { remote_config().get_config(); }},
         {"config_mode", "Config: remote", change_config_server},
+        {"more_games_carousel", "More games", toggle_carousel},
         leading_to("scene_character_test", "Character test"),
         leading_to("scene_minigames", "Minigames"),
     };

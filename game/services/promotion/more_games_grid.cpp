@@ -2,53 +2,34 @@
 
 #include <cmath>
 
-#include "engine/display/saved_image.hpp"
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/services/promotion/press.hpp"
-#include "game/services/promotion/store_page.hpp"
-#include "game/ui/lib_loading_screen.hpp"
-#include "game/ui/sleeper.hpp"
 
 using engine::touch_phase;
 
 namespace {
 
-constexpr dirs_def::folder folder{"images/cross_v3/"};
 constexpr int columns = 6;
-constexpr engine::point icon_size = {96, 130}, space = {15, 10};
-constexpr float bar_height = 53, window_top = 48, tile = 128;
+constexpr engine::point space = {15, 10};
+constexpr float bar_height = 53, window_top = 48;
 
 }  // namespace
 
-more_games_grid::more_games_grid(more_games_list& list) : full_screen_view("more_games_grid"), list_(list) {
+more_games_grid::more_games_grid(more_games_list& list) : more_games_view("more_games_grid", list) {
     const float available = utils::get_safe_width();
     width_ = (available - space.x * columns - 20) / columns;
     height_ = width_ * icon_size.y / icon_size.x;
     scale_ = std::min(1.f, width_ / icon_size.x);
     first_ = {(width_ + space.x) / 2 + 10 + (area.width() - available) / 2, (height_ + space.y) / 2 + 60};
 
-    add_background();
     add_scroll_view();
     add_bar();
     fade_in();
-
-    auto& dots = lib_loading::new_loading_dots();
-    items["loading_image"] = dots;
-    games_->content().insert(dots);
-    dots.x = area.width() / 2, dots.y = first_.y;
-    list_.load([self = engine::ref(*this)] { if (self) self->show_games(); });
-}
-
-void more_games_grid::add_background() {
-    auto& back = *item<engine::rectangle>("bg");
-    back.tint = {};
-    back.set_picture(folder + "pattern.png");
-    back.tiled = {.x_scale = tile / back.w, .y_scale = tile / back.h};
+    load_games(games_->content(), {area.width() / 2, first_.y});
 }
 
 void more_games_grid::add_bar() {
@@ -84,29 +65,29 @@ void more_games_grid::add_scroll_view() {
 }
 
 void more_games_grid::show_games() {
-    destroy_item("loading_image");
     const auto count = list_.games().size();
     for (std::size_t i = 0; i < count; ++i) add_icon(i);
-    if (count == 0) show_that_there_are_none();
+    if (count == 0) {
+        for (const char* heading : {"console_icon", "download_more"}) destroy_item(heading);
+        show_that_there_are_none(games_->content(), {area.width() / 2, (area.height() - window_top) / 2});
+    }
     games_->content_height = games_->content().bounds().y_max + (count ? 35 : 0);
     list_.mark_as_seen();
 }
 
 void more_games_grid::add_icon(std::size_t index) {
     const more_game& game = list_.games()[index];
-    const std::string number = std::to_string(index + 1), address = game.icon_address();
-    const auto [w, h] = icon_size;
+    const std::string number = std::to_string(index + 1);
     auto& cell = add_item<engine::group>("icon_" + number, games_->content());
     cell.name = game.app_name;
     cell.x = first_.x + float(index % columns) * (width_ + space.x);
     cell.y = first_.y + float(index / columns) * (height_ + space.y);
     cell.set_scale(scale_);
-    if (list_.from_resources()) cell.add<engine::image>(folder + address.substr(address.rfind('/') + 1), w, h);
-    else cell.add<engine::saved_image>(downloaded_pictures::path_of(address), w, h);
+    add_picture(game, cell);
 
     const std::string badge_picture = folder + (game.is_new ? "new_big.png" : "download_button.png");
     auto& badge = add_item<engine::image>("icon_download_" + number, cell, badge_picture);
-    badge.x = 0.45f * w, badge.y = -0.45f * h;
+    badge.x = 0.45f * icon_size.x, badge.y = -0.45f * icon_size.y;
     cell.touch = [this, &cell, game](const engine::touch_event& e) { return touch_icon(cell, game, e); };
 }
 
@@ -130,12 +111,6 @@ void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
     ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = scales, .callback = [this, game] {
         game_selected_ = false;
         utils::logEvent("crosspromo_v3", {{"app_name", game.app_name}});
-        open_store_page(game.url_store.empty() ? "" : "https://" + game.url_store);
+        open_store(game);
     }});
-}
-
-void more_games_grid::show_that_there_are_none() {
-    for (const char* heading : {"console_icon", "download_more"}) destroy_item(heading);
-    add_item<sleeper>("no_games", games_->content(), folder + "no_games.png",
-                      engine::point{area.width() / 2, (area.height() - window_top) / 2});
 }

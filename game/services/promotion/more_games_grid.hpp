@@ -3,24 +3,20 @@
 #pragma once
 
 #include "engine/display/scroll_view.hpp"
-#include "game/services/promotion/full_screen_view.hpp"
-#include "game/services/promotion/more_games_list.hpp"
+#include "game/services/promotion/more_games_view.hpp"
 
-class more_games_grid : public full_screen_view {
+class more_games_grid : public more_games_view {
 public:
     explicit more_games_grid(more_games_list& list);
 
 private:
-    void add_background();
     void add_bar();
     void add_scroll_view();
-    void show_games();
+    void show_games() override;
     void add_icon(std::size_t index);
     bool touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e);
     void answer_tap(engine::group& icon, const more_game& game);
-    void show_that_there_are_none();
 
-    more_games_list& list_;
     engine::scroll_view* games_ = nullptr;
     bool game_selected_ = false;
 

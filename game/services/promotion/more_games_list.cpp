@@ -14,7 +14,8 @@ using engine::json;
 
 namespace {
 
-constexpr auto list_file = "crosspromo_v3.json", version_file = "crosspromo_v3_version_local.json";
+constexpr auto list_file = "crosspromo_v3.json", version_file = "crosspromo_v3_version_local.json",
+               announced_file = "crosspromo_v3_version_remote.json";
 constexpr double longest_wait = 10'000;               // ms
 constexpr std::size_t most_games = 60;
 
@@ -47,6 +48,12 @@ bool icons_there(const std::vector<more_game>& games) {
     return std::ranges::all_of(games, [](const more_game& game) { return downloaded_pictures::is_there(game.icon_address()); });
 }
 
+bool newer_one_announced() {
+    const json known = saved_list::read(version_file).value("version", json());
+    const json announced = saved_list::read(announced_file).value("version", json());
+    return known.is_number() && announced.is_number() && known < announced;
+}
+
 void tell_of_new_ones(bool status) { engine::events::dispatch({"new_crosspromo_apps", {{"status", status}}}); }
 
 }  // namespace
@@ -73,7 +80,21 @@ void more_games_list::look_for_new_ones() {
     else if (std::ranges::any_of(games, &more_game::is_new)) tell_of_new_ones(true);
 }
 
-bool more_games_list::up_to_date() const { return !cached().empty() && saved_list::is_fresh(version_file); }
+void more_games_list::ask_for_version() {
+    if (saved_list::is_fresh(announced_file, 7)) return;
+    const std::string address =
+        service_address("more_games", "/cooking_games/version.php", {{"store", tavrin_settings.targetPlatform}});
+    if (address.empty()) return;
+    version_request_ = engine::get(*this, address, [](const engine::answer& got) {
+        const json answer = got.error ? json() : utils::decode(got.body).value_or(json());
+        if (answer.is_object() && answer.contains("version"))
+            utils::saveTable({{"version", answer["version"]}, {"last_update", engine::clock::calendar()}}, announced_file);
+    });
+}
+
+bool more_games_list::up_to_date() const {
+    return !cached().empty() && saved_list::is_fresh(version_file) && !newer_one_announced();
+}
 
 // Version 0 asks for all games, whatever has changed since.
 void more_games_list::ask() {

@@ -23,6 +23,7 @@ public:
     // Answers at once when everything is there; else once it has come, ten seconds later at the latest.
     void load(std::function<void()> then);
     void look_for_new_ones();                         // in the background, without icons
+    void ask_for_version();                           // once a week; a newer list is then asked for without waiting a day
 
     const std::vector<more_game>& games() const { return games_; }
     bool from_resources() const { return from_resources_; }  // the icons, too
@@ -41,6 +42,6 @@ private:
     bool saved_ = false;                              // a list came in this run
     std::function<void()> then_;
     engine::timer patience_;
-    engine::request request_;
+    engine::request request_, version_request_;
     downloaded_pictures::chain icons_;
 };

@@ -10,8 +10,8 @@ json saved_list::read(const char* file) {
     return kept.is_object() ? kept : json::object();
 }
 
-bool saved_list::is_fresh(const char* update_file) {
+bool saved_list::is_fresh(const char* update_file, int days) {
     constexpr double a_day = 86400;                   // seconds
     const json updated = read(update_file).value("last_update", json());
-    return updated.is_number() && updated.get<double>() + a_day > double(engine::clock::calendar());
+    return updated.is_number() && updated.get<double>() + days * a_day > double(engine::clock::calendar());
 }

@@ -6,6 +6,6 @@
 namespace saved_list {
 
 engine::json read(const char* file);                  // empty when there is none
-bool is_fresh(const char* update_file);               // not a day old
+bool is_fresh(const char* update_file, int days = 1); // not as old as that
 
 }  // namespace saved_list

@@ -129,6 +129,8 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
         {"profiling", profiling::running, true},
         {"profiling", [] { return engine::files::read(engine::files::folder::documents, profiling::report_file)
                                       .value_or("").find("each frame") != std::string::npos; }, true},
+        {"more_games_carousel", [] { return find("more_games_carousel") != nullptr; }, true},
+        {"more_games_carousel", [] { return find("more_games_carousel") != nullptr; }, false},
         {"toggle_zoom", [] { return object_records::first("debug_scaling") != nullptr; }, true},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, false},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, true},

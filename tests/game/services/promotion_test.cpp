@@ -16,6 +16,7 @@
 #include "game/services/promotion/crosspromo_pager.hpp"
 #include "game/services/promotion/lib_ads_tavrin.hpp"
 #include "game/services/promotion/more_games_button.hpp"
+#include "game/services/promotion/more_games_carousel.hpp"
 #include "game/services/promotion/more_games_grid.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "tests/engine/small_server.hpp"
@@ -340,6 +341,33 @@ TEST_F(more_games, a_tap_leads_to_the_store_and_a_drag_only_scrolls) {
     engine::keys::press({"back"});
     run(500);
     EXPECT_FALSE(shown<more_games_grid>("more_games_grid"));
+}
+
+TEST_F(more_games, the_carousel_is_flung_between_its_ends_and_a_tap_leads_to_the_store) {
+    answer({{"list.php", listed({"a", "b", "c", "d", "e"})}, {"version.php", R"({"version": 4})"}});
+    auto& carousel = engine::create<more_games_carousel>(list);
+    run(2000);
+    const auto& icons = carousel.layers["middle"]->children();
+    ASSERT_EQ(icons.size(), 5u);
+    const auto& first = *icons.front();
+    EXPECT_EQ(first.x, 0);
+    const auto gap = [&](int i) { return icons[i + 1]->content_bounds().x_min - icons[i]->content_bounds().x_max; };
+    const engine::point middle = first.content_bounds().centre();
+
+    drag(middle, {middle.x + 100, middle.y});         // past the end; it comes to rest a little further back
+    EXPECT_EQ(first.x, 0);
+    run(1000);
+    EXPECT_NEAR(first.x, -57, 2);
+    for (int i = 0; i < 4; ++i) EXPECT_NEAR(gap(i), 10, 0.1) << i;
+    EXPECT_LT(icons[4]->x_scale, icons[1]->x_scale);
+    EXPECT_THAT(opened, IsEmpty());
+
+    tap_on(*icons[1]);
+    run(500);
+    EXPECT_THAT(opened, ElementsAre("https://store.example/b"));
+    EXPECT_THAT(asked(), Contains("/cooking_games/version.php?store=play"));
+    load();                                           // the server has announced a newer list
+    EXPECT_THAT(asked(), Contains("/cooking_games/list.php?store=play&app=zenkoschool&version=3"));
 }
 
 // The pager ------------------------------------------------------------------------------------------------------
