@@ -21,7 +21,8 @@ public:
     bool change_scene(std::string_view name);          // true: this one did
 
 private:
-    int change_scene_counter_ = 0;
     bool should_show_interstitial(const ad_hook& hook, bool dry);
     void on_event(const std::string& action, const engine::event& event) override;
+
+    int change_scene_counter_ = 0;
 };

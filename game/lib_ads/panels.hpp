@@ -7,7 +7,7 @@ class panels final : public served_ads {
 public:
     explicit panels(lib_ads_v2& ads) : served_ads(ads, "panel", "panel_event") {}
 
-    bool disabled_on_next_show = false;                // a full-screen ad is enough for now
+    bool disabled_on_next_show = false;                // a full-screen ad has just taken its turn
     void show_panel();
     void hide_panel();                                 // until it is shown again
 
