@@ -51,6 +51,7 @@ bool mini_behaviour::may_go_on(const mini_family& ended, std::string_view to) {
     if (ended.is_sleepy() || !to.starts_with("tired")) return true;
     if (ended.name != "grooming") return mini_.egg_hatched && !mini_.block_sleeping && !mini_.has_wish;
     if (!mini_.is_patted) return false;
+    mini_.is_patted = false;
     mini_.stop_patting();
     return true;
 }

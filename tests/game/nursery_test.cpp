@@ -43,6 +43,11 @@ protected:
         const engine::box seen = thing(name).content_bounds();  // others may lie before its lower half
         drag({seen.centre().x, seen.y_min + 10}, head(number), 400);
     }
+    // Rubs there for so many steps, with the finger down all the time.
+    void rub(engine::point at, int steps, const std::function<bool()>& until = [] { return false; }) {
+        for (int i = 0; i < steps && !until(); ++i)
+            finger(engine::touch_phase::moved, {at.x + float(i % 2 ? -8 : 8), at.y});
+    }
     bool lies_there(const std::string& name) {
         const room_item& item = thing(name);
         return item.visible && item.enabled && item.shown() && !item.is_focus;
@@ -82,6 +87,50 @@ TEST_F(nursery, an_egg_becomes_a_pet_that_grows_up) {
     EXPECT_EQ(lib_database::get_minis_qty(def_minis::minis_sequence()[0]), 1);
     EXPECT_EQ(hatching_places::free_place(), 1);
     run(3000);                             // until it has arrived
+}
+
+TEST_F(nursery, a_pet_jumps_onto_the_map_whenever_it_is_sent_off) {
+    for (const double after : {3500, 14600, 60000}) {
+        visit({"beauty"});
+        place(1).data->toy = place(1).data->medical = 1, place(1).data->food = 1;
+        place(1).wishes.come_true();
+        run(after);
+        tap(head(1));
+        while (place(1).pet() && engine::scenes::current() == "scene_biologyroom") {
+            EXPECT_TRUE(pet(1).animation().starts_with("jump")) << pet(1).animation() << " after " << after;
+            run(100);
+        }
+        run(3000);
+        EXPECT_EQ(engine::scenes::current(), "scene_minis");
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(nursery, what_a_finger_ends_goes_on_in_peace) {
+    visit({"medical", "beauty", ""});
+    mini &creamy = pet(1), &foamy = pet(2), &tired = pet(3);
+    creamy.needed_medical = "measles";
+    creamy.wear("measles"), creamy.wear("cream", 0.02f);
+    foamy.wear("shampoo", 0.02f);
+    place(1).data->food = place(1).data->toy = 2, place(1).data->beauty = 1;
+    for (const int number : {1, 2, 3}) {
+        const engine::point face = see(pet(number));
+        finger(engine::touch_phase::began, face);
+        rub(face, 3000, [&] { return number != 3 ? !engine::touch::focus() : tired.is_sleeping(); });
+        rub(face, 5);
+        finger(engine::touch_phase::ended, face);
+        EXPECT_EQ(engine::touch::focus(), nullptr);
+        if (number == 2) {
+            EXPECT_EQ(foamy.animation(), "shampoo_exit");
+        }
+    }
+    EXPECT_TRUE(tired.is_sleeping());
+    EXPECT_EQ(place(2).data->beauty, 1);
+    EXPECT_TRUE(place(1).wishes.all_came_true());
+    tap({240, 300});
+    run(3000);
+    EXPECT_TRUE(place(1).data) << "only a tap on the pet sends it off";
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(nursery, things_help_and_come_back) {

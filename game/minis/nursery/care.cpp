@@ -87,7 +87,8 @@ incubator* care::groom(const item_event& event, point at, const treatment& how) 
         const bool near = distance(at, head_of(*place)) < how.reach && !event.ended() && !pet->playing_with_toy &&
                           (state.is_groomed || creamy || is_free(*pet, "beauty"));
         if (near != std::exchange(state.is_groomed, near)) {
-            pet->set_animation(near ? how.family : pet->mood());
+            if (near) pet->set_animation(how.family);
+            else leave_alone(*pet);
             state.since = now;
         }
         if (near) {
@@ -155,6 +156,14 @@ bool care::rub_lather(incubator& place, float amount) {
     if (pet.needed_need == "beauty") place.wishes.come_true();
     pet.set_animation("shampoo_exit");
     return true;
+}
+
+bool care::is_covered(const mini& pet) { return pet.worn("shampoo") > 0 || pet.worn("cream") > 0; }
+
+// Lather and cream stay where they are until somebody rubs again; once they are gone it shakes itself in peace.
+void care::leave_alone(mini& pet) {
+    if (pet.animation() == "shampoo_exit") return;
+    pet.set_animation(pet.worn("shampoo") > 0 ? "put_on_shampoo" : pet.mood());
 }
 
 }  // namespace nursery

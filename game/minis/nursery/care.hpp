@@ -51,5 +51,7 @@ bool is_free(const mini& pet, std::string_view need, std::string_view medical = 
 // One stroke. False: there is nothing to rub off, or not now.
 bool rub_cream(incubator& place, float amount);
 bool rub_lather(incubator& place, float amount);
+bool is_covered(const mini& pet);          // with either
+void leave_alone(mini& pet);               // nobody strokes it any longer
 
 }  // namespace nursery::care

@@ -70,6 +70,7 @@ void incubator::say_goodbye() {
             lib_database::inc_minis_qty(mini_id);
         });
         data.reset();
+        item.destroy_item("char");
         engine::scenes::set_variable("scene_mini_id", mini_id);
         lib_ui::gotoScene_with_loading("scene_minis");
     });

@@ -113,7 +113,7 @@ void incubator::build_pet() {
     pet.egg_hatched = true;
     pet.on_eat = [this](room_item& food) { eat(food); };
     pet.paws.lost_thermometer = [this] { wishes.cure_with("thermometer"); };
-    pet.stop_patting = [this] { finger.stop(); };
+    pet.stop_patting = [this] { finger.let_go(); };
     pet.set_animation("idle");
     pet_ = pet;
 }
@@ -147,8 +147,14 @@ void incubator::finish_mini_with_potion() {
     utils::logEvent("mini_potion_finish",
                     {{"tasks_done", {{"value", std::to_string(wishes.counted())}, {"kind", "string"}}}});
     data->finished_mini_with_potion = true;
-    for (auto illness : {"measles", "hot", "cold"}) pet()->wear(illness, 0);
+    heal();
     wishes.finish();
+}
+
+void incubator::heal() {
+    for (auto trace : {"measles", "hot", "cold", "cream"}) pet()->wear(trace, 0);
+    fading_.clear();
+    care.cream_is_complete = false;
 }
 
 void incubator::step() {

@@ -29,7 +29,8 @@ public:
     void say_goodbye();                    // the pet jumps onto the map and into its own world
 
     bool edit_mode() const;
-    void fade_out(std::string_view worn) { fading_ = worn; }  // what the pet wears: its illness goes
+    void fade_out(std::string_view worn) { fading_ = worn; }  // what the pet wears: its illness goes …
+    void heal();                           // … or all of them, at once
     void puff(engine::point at);           // dust, where something disappears
 
     mini_wishes wishes{*this};

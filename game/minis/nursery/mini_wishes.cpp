@@ -105,7 +105,7 @@ bool mini_wishes::is_kept_quiet() const {
 
 bool mini_wishes::is_due(double wait) const {
     const mini* pet = place_.pet();
-    return pet && !pet->has_wish && !pet->is_sleeping() && !pet->mouth_open() &&
+    return pet && !all_came_true() && !pet->has_wish && !pet->is_sleeping() && !pet->mouth_open() &&
            engine::clock::game_ms() - waits_since_ >= wait;
 }
 
@@ -122,12 +122,16 @@ void mini_wishes::ask() {
 }
 
 void mini_wishes::obey_developers() {
-    engine::events::listen(place_, "debug_force_remove_needs", [this](const engine::event&) {
-        if (place_.pet()) forget();
-    });
-    engine::events::listen(place_, "debug_force_mini_needs", [this](const engine::event& event) {
-        if (!place_.pet()) return;
+    auto content = [this] {                // false: there is nobody
+        if (!place_.pet()) return false;
         forget();
+        place_.heal();
+        place_.pet()->set_animation("idle");
+        return true;
+    };
+    engine::events::listen(place_, "debug_force_remove_needs", [content](const engine::event&) { content(); });
+    engine::events::listen(place_, "debug_force_mini_needs", [this, content](const engine::event& event) {
+        if (!content()) return;
         const int need = event.fields.value("type_of_need", -1), ill = event.fields.value("type_of_medical_need", 0);
         if (ill > 0) place_.data->medical_wish_type = {illnesses.at(std::size_t(ill - 1)).name, "", ""};
         need > 0 ? show(kinds.at(std::size_t(need - 1)).kind) : ask();

@@ -18,15 +18,15 @@ constexpr float still = 5, swipe = 10;     // points
 }  // namespace
 
 bool petting_finger::touch(const engine::touch_event& event) {
-    if (place_.edit_mode() || place_.wishes.is_filling()) return false;
     if (event.phase == touch_phase::began) {
+        if (place_.edit_mode() || place_.wishes.is_filling()) return false;
         engine::touch::set_focus(event.target, event.finger);
-        holds_ = true;
-    } else if (holds_ && event.phase == touch_phase::moved) {
+    } else if (engine::touch::focus(event.finger) != event.target || place_.wishes.is_filling()) {
+        return true;                       // the finger has done its work
+    } else if (event.phase == touch_phase::moved) {
         move(event);
-    } else if (holds_) {
-        engine::touch::set_focus(nullptr, event.finger);
-        holds_ = false;
+    } else {
+        let_go();
         if (event.phase == touch_phase::ended) tap();
         else stop();
     }
@@ -37,16 +37,17 @@ void petting_finger::move(const engine::touch_event& event) {
     mini* pet = place_.pet();
     if (!pet) {
         if (std::abs(event.x - event.x_start) < swipe) return;
-        holds_ = false;
         return engine::touch::hand_on(event, place_.item.room_ref->wrapper_ref.back());
     }
     if (!event.target->hit(event.target->to_local({event.x, event.y}))) {
-        engine::touch::set_focus(nullptr, event.finger);
-        holds_ = false;
+        let_go();
         return stop();
     }
     if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still || pet->playing_with_toy) return;
-    if (care::rub_lather(place_, stroke) || care::rub_cream(place_, stroke)) return;
+    if (care::rub_lather(place_, stroke) || care::rub_cream(place_, stroke)) {
+        if (!care::is_covered(*pet)) let_go();
+        return;
+    }
     if (pet->has_wish) return refuse();
     if (!std::exchange(pet->is_patted, true)) pet->set_animation("grooming_start");
 }
@@ -57,13 +58,12 @@ void petting_finger::refuse() {
     place_.item.create_timer("refusal", 1000, [] {});
 }
 
-// Lather and cream stay where they are until somebody rubs again.
+void petting_finger::let_go() { engine::touch::set_focus(nullptr); }
+
 void petting_finger::stop() {
     mini* pet = place_.pet();
     if (!pet) return;
-    const bool was_patted = std::exchange(pet->is_patted, false);
-    if (pet->animation().starts_with("shampoo_")) pet->set_animation("put_on_shampoo");
-    else if (was_patted || pet->animation() == "cleaning_cream") pet->set_animation(pet->mood());
+    if (std::exchange(pet->is_patted, false) || care::is_covered(*pet)) care::leave_alone(*pet);
 }
 
 void petting_finger::tap() {
@@ -76,7 +76,7 @@ void petting_finger::tap() {
         place_.tap_egg();
     } else if (place_.wishes.all_came_true()) {
         place_.say_goodbye();
-    } else if (pet->is_patted || pet->worn("shampoo") > 0 || pet->worn("cream") > 0) {
+    } else if (pet->is_patted || care::is_covered(*pet)) {
         stop();
     } else if (!pet->playing_with_toy) {
         pet->has_wish ? care::shake_head(*pet) : pet->set_animation("excited");

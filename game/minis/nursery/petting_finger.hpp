@@ -13,16 +13,16 @@ public:
     explicit petting_finger(incubator& place) : place_(place) {}
 
     bool touch(const engine::touch_event& event);
-    void stop();                           // the finger leaves the pet alone
+    void let_go();                         // of the touch; what the pet does goes on
 
 private:
     void move(const engine::touch_event& event);
     void rub();
+    void stop();
     void tap();
     void refuse();
 
     incubator& place_;
-    bool holds_ = false;
 };
 
 }  // namespace nursery
