@@ -87,7 +87,7 @@ void alphabet_game::drop(toy& dropped) {
         return !each.taken && each.places.drop.contains(at);
     });
     if (under == compartments_.end()) return dropped.fly_home();
-    under->taken = true;
+    under->taken = dropped;
     dropped.fly_into(box.to_content(under->places.landing), [this, &dropped, under] {
         if (under->letter == dropped.def.letter()) accept(dropped);
         else refuse(dropped, *under);
@@ -111,14 +111,21 @@ void alphabet_game::refuse(toy& wrong, compartment& where) {
     sounds::play_sound("toys_insert_deny");
     earned_ += 0.005;
     wrong.create_timer("go_home", std::max(0.0, wrong.spell() - 100), [&wrong, &where] {
-        where.taken = false;
+        where.taken = {};
         wrong.fly_home();
     });
 }
 
-// A tap leads out as soon as the hero can be seen.
+// The toys that found their letters stand on the stage, as the hero's prize.
 void alphabet_game::celebrate() {
     constexpr double delay = 250, darkening = 400;
-    add_item<winning_screen>("winning_screen", *layers["interface"], [this] { leave_at_once(); }, delay);
-    create_timer("over", delay + darkening, [this] { item<winning_screen>("winning_screen")->over = true; });
+    std::vector<engine::ref<engine::display_object>> solved = {groups["box"], layers["middle"], layers["front"]};
+    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
+        .solved = std::move(solved), .leave = [this] { leave_at_once(); }, .delay = delay});
+    constexpr engine::point places[] = {{-38, -22}, {34, -18}, {-46, 6}, {28, 10}};
+    for (std::size_t i = 0; i < compartments_.size(); ++i) {
+        screen.prize_place().insert_in_place(*compartments_[i].taken);
+        compartments_[i].taken->step_onto(places[i], delay);
+    }
+    create_timer("over", delay + darkening, [this] { item<winning_screen>("winning_screen")->wait_for_tap(); });
 }

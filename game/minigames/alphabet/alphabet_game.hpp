@@ -15,7 +15,7 @@ private:
     struct compartment {
         const alphabet::definitions::compartment& places;
         char letter;
-        bool taken = false;                    // a toy lies in it or flies there
+        engine::ref<alphabet::toy> taken = {};  // by that toy, which lies in it or flies there
     };
 
     void add_box(const std::vector<char>& letters);

@@ -80,6 +80,12 @@ void toy::fly_home() {
 
 double toy::spell() { return label_->spell(); }
 
+void toy::step_onto(engine::point foot, double delay) {
+    label_->fade();
+    create_transition("move", *this, {.x = foot.x, .y = foot.y - def.height / 2, .time = 400, .delay = delay,
+                                      .shape = easings::in_out_sine});
+}
+
 // The name lies on the toy and then changes places with it.
 void toy::stay() {
     constexpr double delay = 600, time = 250;

@@ -1,23 +1,65 @@
 #include "game/minigames/common/winning_screen.hpp"
 
 #include "engine/stage.hpp"
+#include "game/frame/dirs_def.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
-winning_screen::winning_screen(std::function<void()> leave, double delay) {
+namespace easings = engine::easings;
+
+namespace {
+
+// Under the feet of all who stand on the stage: the hero has room above him to jump.
+engine::point middle_of_stage() {
+    const auto centre = engine::screen::play_area().centre();
+    return {centre.x, centre.y + 102};
+}
+
+}  // namespace
+
+winning_screen::winning_screen(winning_params params) {
+    for (const auto& each : params.solved)
+        engine::start_transition(*each, {.alpha = 0, .time = 400, .delay = params.delay, .shape = easings::out_sine});
+    add_darkness(std::move(params.leave), params.delay);
+    add_stage();
+}
+
+void winning_screen::add_darkness(std::function<void()> leave, double delay) {
     const auto screen = engine::screen::play_area();
-    const auto centre = screen.centre();
     auto& darkness = add_item<engine::rectangle>("darkness", *this, screen.width(), screen.height());
-    darkness.x = centre.x, darkness.y = centre.y;
-    darkness.tint = {0, 0, 0, 0.25f};
+    darkness.x = screen.centre().x, darkness.y = screen.centre().y;
+    darkness.tint = {0.18f, 0.13f, 0.26f, 0.35f};
     darkness.alpha = 0;
     darkness.hit_testable = true;
     darkness.touch = [this, leave = std::move(leave)](const engine::touch_event& e) {
-        if (over && e.phase == engine::touch_phase::began) over = false, leave();
+        if (over_ && e.phase == engine::touch_phase::began) over_ = false, leave();
         return true;
     };
-    create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay,
-                                             .shape = engine::easings::out_sine});
+    create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay, .shape = easings::out_sine});
+}
+
+void winning_screen::add_stage() {
+    const auto middle = middle_of_stage();
+    auto& stage = add_item<engine::image>("stage", *this, dirs_def::ui + "winning_stage.png");
+    stage.x = middle.x, stage.y = middle.y + 4;
+    auto& prize = add_layer("prize");
+    prize.x = middle.x - 85, prize.y = middle.y + 4;
+    prize.touchable = false;
     auto& hero = add_item<winner>("character", *this);
-    hero.x = centre.x + 100, hero.y = centre.y + hero.height() / 3;
-    hero.set_scale(0.0001f);
-    create_transition("character", hero, {.x_scale = 1, .y_scale = 1, .time = 300, .shape = engine::easings::out_back});
+    hero.x = middle.x + 78, hero.y = middle.y;
+    for (auto* each : {static_cast<engine::display_object*>(&stage), static_cast<engine::display_object*>(&hero)}) {
+        each->set_scale(0.0001f);
+        engine::start_transition(*each, {.x_scale = 1, .y_scale = 1, .time = 300, .shape = easings::out_back});
+    }
+}
+
+void winning_screen::wait_for_tap() {
+    over_ = true;
+    item<winner>("character")->look_at(prize_place());
+    const auto middle = middle_of_stage();
+    const engine::point front{middle.x, middle.y - 8};
+    auto& hand = add_item<hint_hand>("hand", *this);
+    create_timer("hand", 1200, [&hand, front] {
+        hand.show({front, front}, 200);
+        hand.keep_showing({front, front}, 200, 4000);
+    });
 }

@@ -1,13 +1,27 @@
-// The last screen of a game: it grows dark, the hero celebrates, and once the game is `over` a tap leads out.
+// The last screen of a game: what has been solved fades away, and the hero celebrates on a stage, beside what was won.
+// Once the game is over a tap leads on, which a hand shows.
 #pragma once
 
 #include "game/minigames/common/winner.hpp"
 
+struct winning_params {
+    std::vector<engine::ref<engine::display_object>> solved;  // makes room
+    std::function<void()> leave;
+    double delay = 0;                        // ms until it grows dark
+};
+
 class winning_screen : public game_object {
 public:
-    explicit winning_screen(std::function<void()> leave, double delay = 0);  // ms until it grows dark
+    explicit winning_screen(winning_params params);
 
-    bool over = false;
-    winner& hero() const { return *item<winner>("character"); }
+    engine::group& prize_place() const { return *layer("prize"); }  // its origin is where the prize stands
+    void wait_for_tap();                     // the game is over, and the hero turns his eyes to the prize
+    bool is_over() const { return over_; }
     const char* kind() const override { return "winning_screen"; }
+
+private:
+    void add_darkness(std::function<void()> leave, double delay);
+    void add_stage();
+
+    bool over_ = false;
 };

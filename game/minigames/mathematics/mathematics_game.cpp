@@ -77,31 +77,28 @@ void mathematics_game::win() {
 }
 
 void mathematics_game::celebrate() {
-    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], [this] { leave_at_once(); });
+    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
+        .solved = {layers["middle"], layers["front"]}, .leave = [this] { leave_at_once(); }});
     classroom::won_stickers stickers;
     auto missing = stickers.missing();
-    if (missing.empty()) return void(screen.over = true);
+    if (missing.empty()) return screen.wait_for_tap();
     const std::size_t won = utils::shuffle_array(missing).front();
     stickers.win(won);
     stickers.save();
     show_sticker(definitions::get().stickers[won]);
 }
 
-// It is stuck beside the hero, who turns his eyes to it.
+// It is stuck beside the hero.
 void mathematics_game::show_sticker(const std::string& picture) {
-    const auto centre = engine::screen::play_area().centre();
-    auto& sticker = add_item<engine::image>("sticker", *layers["interface"], picture);
-    sticker.x = centre.x - sticker.w / 2, sticker.y = centre.y;
+    auto& screen = *item<winning_screen>("winning_screen");
+    auto& sticker = add_item<engine::image>("sticker", screen.prize_place(), picture);
+    sticker.y = -sticker.h / 2;
     sticker.set_scale(2);
     sticker.alpha = 0;
     create_transition("show", sticker, {.alpha = 1, .time = 50, .delay = 400});
     create_transition("stick", sticker, {.x_scale = 1, .y_scale = 1, .time = 200, .delay = 400,
-                                         .shape = easings::in_sine, .on_complete = [this, centre] {
+                                         .shape = easings::in_sine, .on_complete = [&screen] {
         sounds::play_sound("math_sticker_finish");
-        auto& eyes_target = add_item<engine::group>("eyes_target", *this);
-        eyes_target.x = -1000, eyes_target.y = centre.y;
-        auto& screen = *item<winning_screen>("winning_screen");
-        screen.hero().look_at(eyes_target);
-        screen.over = true;
+        screen.wait_for_tap();
     }});
 }

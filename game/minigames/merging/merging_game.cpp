@@ -62,32 +62,27 @@ void merging_game::leave() {
 }
 
 void merging_game::celebrate() {
-    add_item<winning_screen>("winning_screen", *layers["interface"],
-                             [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); }, 250);
+    add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
+        .solved = {dish_->layer("front"), layers["front"]},
+        .leave = [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); }, .delay = 250});
     show_medal();
 }
 
 // It grows on its way to the hero, who follows it with his eyes.
 void merging_game::show_medal() {
-    const auto centre = engine::screen::play_area().centre();
-    layers["interface"]->insert(*medal_);
+    constexpr engine::point on_stage{-30, -58};
+    auto& screen = *item<winning_screen>("winning_screen");
+    screen.prize_place().insert_in_place(*medal_);
     const auto scale = [this](const char* name, float to, double delay, engine::easing shape) {
         create_transition(name, *medal_, {.x_scale = to, .y_scale = to, .time = 250, .delay = delay, .shape = shape});
     };
     scale("shrink", 0.8f, 650, easings::in_sine);
     scale("grow", 1.3f, 1100, easings::out_sine);
     scale("settle", 1.2f, 1350, easings::in_sine);
-    create_timer("show_medal", 900, [this, centre] {
-        create_transition("medal", *medal_, {.x = centre.x - 85, .y = centre.y, .time = 400,
-                                             .shape = easings::out_sine, .on_complete = [this] {
-            const auto at = medal_->item("star")->to_content({});
-            services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = at.x, .y = at.y});
-        }});
-        auto& eyes_target = add_item<engine::group>("eyes_target", *this);
-        eyes_target.x = 750, eyes_target.y = -500;
-        create_transition("eyes_target", eyes_target, {.x = -1000, .y = centre.y, .time = 400});
-        auto& screen = *item<winning_screen>("winning_screen");
-        screen.hero().look_at(eyes_target);
-        screen.over = true;
-    });
+    create_transition("medal", *medal_, {.x = on_stage.x, .y = on_stage.y, .time = 400, .delay = 900,
+                                         .shape = easings::out_sine, .on_start = [&screen] { screen.wait_for_tap(); },
+                                         .on_complete = [this] {
+        const auto at = medal_->item("star")->to_content({});
+        services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = at.x, .y = at.y});
+    }});
 }

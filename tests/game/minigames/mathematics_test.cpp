@@ -104,6 +104,8 @@ TEST_F(sums, mark_answers_and_pay_with_a_sticker) {
     ASSERT_EQ(won.size(), 8u);
     EXPECT_EQ(std::ranges::count_if(won, [](const json& each) { return each["unlocked"] == "new"; }), 1);
 
+    run(1300);
+    EXPECT_GT(part("winning_screen").item("hand")->alpha, 0) << "shows that a tap leads on";
     tap({240, 160});
     run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_classroom");
@@ -119,7 +121,7 @@ TEST_F(sums, can_be_won_when_no_sticker_is_left) {
     check();
     run(500);
     EXPECT_EQ(utils::loadTable("classroom_stickers_data"), all);
-    EXPECT_TRUE(game->item<winning_screen>("winning_screen")->over);
+    EXPECT_TRUE(game->item<winning_screen>("winning_screen")->is_over());
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
