@@ -140,7 +140,7 @@ TEST_F(hall, first_guests_are_still_there_after_a_kill) {
 
 TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
     visit();
-    thing("copier").open(true);
+    thing("copier").open(true, true);
     const engine::point glass = see(thing("paper_1")), floor{glass.x, 280};
     finger(engine::touch_phase::began, glass);
     finger(engine::touch_phase::moved, floor);

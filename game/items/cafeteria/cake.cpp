@@ -6,9 +6,9 @@
 #include "game/frame/utils/analytics.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/cake_stand.hpp"
+#include "game/items/common/pop_in.hpp"
 #include "game/items/common/price_button.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace cafeteria {
 
@@ -43,10 +43,9 @@ void show_offer(room_item& cake) {
 
 }  // namespace
 
-void offer_cake(room_item& cake, bool pop_in) {
+void offer_cake(room_item& cake, bool pops_in) {
     auto& made = add_price_button(cake, button, cake, def_constants.cake_coins_price, [&cake] { show_offer(cake); });
-    if (made.visible && pop_in)
-        ui_effects::bounce(made, {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
+    if (made.visible && pops_in) pop_in(made);
 }
 
 void add_cake_functions(room_item& cake) {

@@ -7,7 +7,7 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/bin.hpp"
 #include "game/items/common/fall_in_front.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace cafeteria {
@@ -50,7 +50,7 @@ void sorting_bins::check(int number, bool no_anim) {
     const bool open = item_.opened_doors[std::size_t(number)] || lid.held_over || lid.falling > 0;
     if (open == lid.open) return;
     lid.open = open;
-    show_either(item_, open, lid_name(number) + "_opened", lid_name(number) + "_closed");
+    turn_door(item_, {.opened = {lid_name(number) + "_opened"}, .closed = {lid_name(number) + "_closed"}}, open, no_anim);
     if (!no_anim) sounds::stop_play_sound(sound_, open ? "trash_bin_open" : "trash_bin_close");
 }
 

@@ -1,8 +1,8 @@
 #include "engine/clock.hpp"
-#include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/common/chain.hpp"
+#include "game/items/common/corners.hpp"
 #include "game/items/common/two_looks.hpp"
 
 namespace classroom {
@@ -66,10 +66,8 @@ void computer::move_lid(bool on) {
 }
 
 void computer::bend(picture& half_way, const corners& to, engine::easing shape, std::function<void()> then) {
-    corners& now = half_way.corners;
     item_.create_transition("lid", half_way,
-                            {.numbers = {{&now.x1, to.x1}, {&now.y1, to.y1}, {&now.x2, to.x2}, {&now.y2, to.y2},
-                                         {&now.x3, to.x3}, {&now.y3, to.y3}, {&now.x4, to.x4}, {&now.y4, to.y4}},
+                            {.numbers = corners_to(half_way.corners, to),
                              .time = half, .shape = std::move(shape), .on_complete = std::move(then)});
 }
 

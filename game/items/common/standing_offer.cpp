@@ -1,7 +1,7 @@
 #include "game/items/common/standing_offer.hpp"
 
+#include "game/items/common/pop_in.hpp"
 #include "game/rooms/room_item.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace {
 constexpr auto button = "rv_button";
@@ -33,8 +33,7 @@ void standing_offer::stand(bool on) {
 
 void standing_offer::pop_up() {
     stand(true);
-    if (decorating_) return;
-    ui_effects::bounce(item_.part(button), {.times = {0, 175, 100, 75}, .scales = {0.01f, 1.1f, 0.95f, 1}});
+    if (!decorating_) ::pop_in(item_.part(button));
 }
 
 void standing_offer::hint() const {

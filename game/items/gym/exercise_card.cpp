@@ -4,6 +4,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/corners.hpp"
 
 namespace gym {
 
@@ -12,12 +13,6 @@ namespace {
 constexpr int blank = 5;                   // frame
 constexpr double swing = 150, fall = 250, fold = 125;  // ms
 constexpr engine::corners lying;
-
-// The four corners of a picture go there.
-std::vector<engine::moving_number> corners_to(engine::corners& from, const engine::corners& to) {
-    return {{&from.x1, to.x1}, {&from.y1, to.y1}, {&from.x2, to.x2}, {&from.y2, to.y2},
-            {&from.x3, to.x3}, {&from.y3, to.y3}, {&from.x4, to.x4}, {&from.y4, to.y4}};
-}
 
 }  // namespace
 

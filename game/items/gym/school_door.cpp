@@ -1,7 +1,8 @@
-#include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
+#include "game/items/common/pop_in.hpp"
 #include "game/items/gym/gym.hpp"
+#include "game/rooms/room_item.hpp"
 #include "game/ui/lib_interface.hpp"
 
 namespace gym {
@@ -20,21 +21,16 @@ void ask_like_home_button(round_button& way) {
 void add_school_door_functions(room_item& door) {
     auto& way = door.part<round_button>("button");
     auto& sign = door.part("arrows");
-    auto& sound = door.own<engine::play_id>();
     const auto& places = door.part_data.at("arrows");
     const bool christmas = tavrin_settings.pack("christmas");
 
-    door.open = [&, christmas](bool on, bool silent) {
-        door.is_opened = on;
-        show_either(door, on, "opened", "closed");
+    add_door(door, {"open_door", "close_door", {}, {}, [&, christmas](bool on, bool silent) {
         sign.x = places.at(on ? "x_opened" : "x_closed"), sign.y = places.at(on ? "y_opened" : "y_closed");
         door.part("mistletoe_opened").visible = christmas && on;
         door.part("mistletoe_closed").visible = christmas && !on;
         way.visible = on;
-        if (!silent) sounds::stop_play_sound(sound, on ? "open_door" : "close_door");
-        door.report();
-    };
-    open_on_tap(door);
+        if (on && !silent) pop_in(way);
+    }});
     for (auto look : {"opened", "closed"}) door.part(look).hit_testable = true;
     door.post_create_next_frame = [&way] { ask_like_home_button(way); };
     door.open(false, true);

@@ -1,5 +1,4 @@
-#include "game/frame/sounds.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_item.hpp"
 
@@ -8,14 +7,7 @@ namespace hall {
 static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
 
 void add_bag_functions(room_item& bag) {
-    auto& sound = bag.own<engine::play_id>();
-    bag.open = [&bag, &sound](bool on, bool silent) {
-        bag.is_opened = on;
-        show_either(bag, on, "opened", "closed");
-        bag.layer("inside")->visible = on;
-        bag.remember("open", on);
-        if (!silent) sounds::stop_play_sound(sound, on ? "open_backpack" : "close_backpack");
-    };
+    add_door(bag, {"open_backpack", "close_backpack", {.opened = {"opened", "inside"}}});
     bag.on_tap = [&bag] { bag.open(bag.is_opened != true); };
     bag.on_insert = [](room_item& item) { return lies_upright(item) ? insert_place{.r = 90} : insert_place{}; };
     bag.after_remove = [](room_item& item) { if (lies_upright(item)) item.p_r = 0; };

@@ -1,5 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/doors.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
@@ -68,7 +69,7 @@ void copier::touched(const item_event& event) {
 
 void copier::open(bool on, bool silent) {
     item_.is_opened = on;
-    show_either(item_, on, "top_opened", "top_closed");
+    turn_door(item_, {.opened = {"top_opened"}, .closed = {"top_closed"}}, on, silent);
     if (!silent) sounds::play_sound(on ? "fotocopy_lid_open" : "fotocopy_lid_close");
     item_.remember("open", on);
 }

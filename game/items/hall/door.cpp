@@ -1,6 +1,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
+#include "game/items/common/pop_in.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/round_button.hpp"
@@ -9,18 +10,15 @@ namespace hall {
 
 namespace {
 
-void show(room_item& item, std::string_view part, bool on) {
-    if (auto* found = item.item(part)) found->visible = on;
-}
-
 void take_taps(room_item& item, std::string_view part, bool on) {
     if (auto* found = item.item(part)) found->touchable = on;
 }
 
-// A room may draw an open wing as an item of its own, in front of what stands behind it. Answers whether it does.
-bool show_separate(room_item& door, std::string_view name, bool on) {
+// A room may draw an open wing as an item of its own, in front of what stands behind it, instead of the door's own.
+// Answers whether it does.
+bool show_separate(room_item& door, std::string_view own, std::string_view name, bool on) {
     room_item* wing = door.room_ref->find(name);
-    if (wing) wing->visible = on;
+    if (wing) wing->visible = on, door.part(own).alpha = 0;
     return wing != nullptr;
 }
 
@@ -36,14 +34,27 @@ void hang_sign(room_item& door, bool open) {
     sign.y = found->second.value(open ? "y_opened" : "y_closed", sign.y);
 }
 
-// Nobody is at home yet.
-void shake_head(room_item& door, engine::play_id& sound, bool silent) {
-    if (silent) return;
-    sounds::stop_play_sound(sound, "deny_door_open");
-    door.create_transition("shake_head", door, {.x = door.params.x - 3, .time = 60, .on_complete = [&door] {
-        door.create_transition("shake_head", door,
-                               {.x = door.params.x, .time = 450, .shape = engine::easings::out_elastic});
-    }});
+void show_way(round_button& way, bool on, bool silent) {
+    way.visible = on;
+    if (on && !silent) pop_in(way);
+}
+
+struct deny_sound {
+    engine::play_id id;
+};
+
+// Nobody is at home yet: it shakes its head.
+std::function<bool(bool, bool)> is_locked(room_item& door, const round_button& way) {
+    return [&door, &way, &sound = door.own<deny_sound>()](bool on, bool silent) {
+        if (!on || leads_on(way)) return false;
+        if (silent) return true;
+        sounds::stop_play_sound(sound.id, "deny_door_open");
+        door.create_transition("shake_head", door, {.x = door.params.x - 3, .time = 60, .on_complete = [&door] {
+            door.create_transition("shake_head", door,
+                                   {.x = door.params.x, .time = 450, .shape = engine::easings::out_elastic});
+        }});
+        return true;
+    };
 }
 
 void show_way_on_edit(room_item& door, round_button& way) {
@@ -53,62 +64,51 @@ void show_way_on_edit(room_item& door, round_button& way) {
 }  // namespace
 
 void add_door_functions(room_item& door) {
-    auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
     way.params.scene = "scene_" + door.idx.substr(door.idx.find('_') + 1);  // door_wardrobe: to the wardrobe
-    door.open = [&door, &sound, &way](bool on, bool silent) {
-        if (on && !leads_on(way)) return shake_head(door, sound, silent);
-        door.is_opened = on;
-        show(door, "opened", on), show(door, "closed", !on);
-        take_taps(door, "touch_opened", on);
-        hang_sign(door, on);
-        if (!silent) sounds::stop_play_sound(sound, on ? "open_door" : "close_door");
-        way.visible = on;
-        door.report();
-    };
-    open_on_tap(door);
+    add_door(door, {.open_sound = "open_door",
+                    .close_sound = "close_door",
+                    .refuses = is_locked(door, way),
+                    .also = [&door, &way](bool on, bool silent) {
+                        take_taps(door, "touch_opened", on);
+                        hang_sign(door, on);
+                        show_way(way, on, silent);
+                    }});
     show_way_on_edit(door, way);
     door.open(false, true);
 }
 
 void add_door_back_functions(room_item& door) {
-    auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
-    door.open = [&door, &sound, &way](bool on, bool silent) {
-        if (on && !leads_on(way)) return shake_head(door, sound, silent);
-        door.is_opened = on;
-        const bool separate = show_separate(door, "door_back_opened", on);
-        show(door, "opened", on && !separate), show(door, "closed", !on);
-        show(door, "arrows", !separate || !on);
-        take_taps(door, "opened_touch", on), take_taps(door, "closed_touch", !on);
-        way.visible = on && !separate;
-        if (!silent) sounds::stop_play_sound(sound, on ? "open_door" : "close_door");
-        door.report();
-    };
-    open_on_tap(door);
+    add_door(door, {.open_sound = "open_door",
+                    .close_sound = "close_door",
+                    .refuses = is_locked(door, way),
+                    .also = [&door, &way](bool on, bool silent) {
+                        const bool separate = show_separate(door, "opened", "door_back_opened", on);
+                        door.part("arrows").visible = !separate || !on;
+                        take_taps(door, "opened_touch", on), take_taps(door, "closed_touch", !on);
+                        show_way(way, on && !separate, silent);
+                    }});
     show_way_on_edit(door, way);
     door.open(false, true);
 }
 
 void add_door_front_functions(room_item& door) {
-    auto& sound = door.own<engine::play_id>();
     auto& way = door.part<round_button>("button");
-    door.open = [&door, &way](bool on, bool silent) {
-        door.is_opened = on;
-        const bool left = show_separate(door, "door_front_opened_left", on);
-        const bool right = show_separate(door, "door_front_opened_right", on);
-        if (left) way.visible = !on && leads_on(way);
-        show(door, "opened_l", on && !left), show(door, "opened_r", on && !right);
-        show(door, "closed_l", !on), show(door, "closed_r", !on);
-        take_taps(door, "closed_touch", !on);
-        for (auto part : {"opened_touch", "opened_touch_1", "opened_touch_2"}) take_taps(door, part, on);
-        if (!silent) sounds::play_sound(on ? "big_door_open" : "big_door_close");
-        door.report();
-    };
-    door.on_touch = [&door, &sound](const item_event& event) {
+    add_door(door, {.open_sound = "big_door_open",
+                    .close_sound = "big_door_close",
+                    .looks = {.opened = {"opened_l", "opened_r"}, .closed = {"closed_l", "closed_r"}},
+                    .also = [&door, &way](bool on, bool) {
+                        show_separate(door, "opened_r", "door_front_opened_right", on);
+                        if (show_separate(door, "opened_l", "door_front_opened_left", on))
+                            way.visible = !on && leads_on(way);
+                        take_taps(door, "closed_touch", !on);
+                        for (auto part : {"opened_touch", "opened_touch_1", "opened_touch_2"}) take_taps(door, part, on);
+                    }});
+    door.on_touch = [&door, &sound = door.own<deny_sound>()](const item_event& event) {
         if (!event.ended()) return;
         door.open(door.is_opened != true);
-        sounds::stop_play_sound(sound, "deny_door_open");
+        sounds::stop_play_sound(sound.id, "deny_door_open");
     };
     door.is_opened = false;
     way.visible = leads_on(way);
@@ -116,17 +116,11 @@ void add_door_front_functions(room_item& door) {
 }
 
 void add_door_toilet_functions(room_item& door) {
-    auto& sound = door.own<engine::play_id>();
+    add_door(door, {.open_sound = "wc_door_open",
+                    .close_sound = "wc_door_close",
+                    .looks = {.opened = {"opened_l", "opened_r"}, .closed = {"closed_l", "closed_r"}},
+                    .refuses = [&door](bool on, bool) { return door.is_opened == on; }});
     door.is_opened = false;
-    door.open = [&door, &sound](bool on, bool silent) {
-        if (door.is_opened == on) return;
-        door.is_opened = on;
-        for (auto wing : {"opened_l", "opened_r"}) show(door, wing, on);
-        for (auto wing : {"closed_l", "closed_r"}) show(door, wing, !on);
-        if (!silent) sounds::stop_play_sound(sound, on ? "wc_door_open" : "wc_door_close");
-        door.report();
-    };
-    open_on_tap(door);
     door.on_edit = [&door] { if (auto* towels = door.item("towel_holder")) towels->to_back(); };
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/stage.hpp"
+#include "game/items/common/corners.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
@@ -24,19 +25,9 @@ constexpr float sinking = 22, screen_margin = 10;  // points
 
 void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms,
           engine::easing way) {
-    engine::corners& now = part.corners;
-    if (ms == 0) return owner.cancel_transition(name), void(now = to);
+    if (ms == 0) return owner.cancel_transition(name), void(part.corners = to);
     owner.create_transition(name, part,
-                            {.numbers = {{&now.x1, to.x1},
-                                         {&now.y1, to.y1},
-                                         {&now.x2, to.x2},
-                                         {&now.y2, to.y2},
-                                         {&now.x3, to.x3},
-                                         {&now.y3, to.y3},
-                                         {&now.x4, to.x4},
-                                         {&now.y4, to.y4}},
-                             .time = ms,
-                             .shape = std::move(way)});
+                            {.numbers = corners_to(part.corners, to), .time = ms, .shape = std::move(way)});
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "game/frame/sounds.hpp"
 #include "game/items/common/bin.hpp"
+#include "game/items/common/corners.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
@@ -129,10 +130,7 @@ void shredder::drop_strips() {
     auto land = [this, &falling, name] {
         set_bottom_papers(progress_ + 1);
         item_.remember("set_bottom_papers", progress_);
-        engine::corners& now = falling.corners;
-        item_.create_transition(name, falling, {.numbers = {{&now.x1, bent.x1}, {&now.x2, bent.x2}, {&now.x3, bent.x3},
-                                                            {&now.x4, bent.x4}, {&now.y1, bent.y1}, {&now.y4, bent.y4}},
-                                                .time = 200});
+        item_.create_transition(name, falling, {.numbers = corners_to(falling.corners, bent), .time = 200});
     };
     item_.create_transition(name, falling, {.y = strips_bottom_, .time = 1400, .on_complete = land});
     strips_id_ = strips_id_ % strip_pictures + 1;

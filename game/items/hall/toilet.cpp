@@ -1,7 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/common/bin.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
@@ -9,19 +9,17 @@
 namespace hall {
 
 void add_toilet_functions(room_item& toilet) {
-    auto& sound = toilet.own<engine::play_id>();
     toilet.is_opened = false;
-    toilet.open = [&toilet, &sound](bool on, bool silent) {
-        if (!silent && !toilet.is_empty()) return;
-        if (toilet.is_opened != on) {
-            toilet.is_opened = on;
-            show_either(toilet, on, "opened", "closed");
-            if (!silent) sounds::stop_play_sound(sound, on ? "wc_lid_open" : "wc_lid_close");
-            toilet.report();
-        }
+    const auto tell_bowl = [&toilet](bool on) {
         if (room_item* bowl = toilet.room_ref->find("toilet_bin")) bowl->is_opened = on;
     };
-    open_on_tap(toilet);
+    add_door(toilet, {.open_sound = "wc_lid_open",
+                      .close_sound = "wc_lid_close",
+                      .refuses = [&toilet, tell_bowl](bool on, bool silent) {
+                          if (!silent && !toilet.is_empty()) return true;
+                          tell_bowl(on);
+                          return toilet.is_opened == on;
+                      }});
     toilet.before_insert = [&toilet](room_item&, bool restoring) { toilet.open(true, restoring); };
     toilet.after_insert = [&toilet](room_item& sitting, bool restoring) {
         room_item* door = toilet.room_ref->find("door_toilet");

@@ -1,7 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/game_reward.hpp"
-#include "game/items/common/two_looks.hpp"
+#include "game/items/common/doors.hpp"
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
@@ -23,7 +23,7 @@ void check_particles(room_item& item, const piano& state) {
 
 void open(room_item& item, piano& state, bool on, bool silent) {
     item.is_opened = on;
-    show_either(item, on, "opened", "closed");
+    turn_door(item, {}, on, silent);
     item.part("touch_opened").touchable = on;
     item.part("touch_closed").touchable = !on;
     if (!silent) sounds::stop_play_sound(state.sound, on ? "piano_open_lid" : "piano_close_lid");
