@@ -1,7 +1,6 @@
 #include "game/minis/def_families.hpp"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/files.hpp"
 
@@ -23,19 +22,14 @@ mini_family read(const std::string& name, const json& from) {
             .finally = from.value("finally", ""),
             .repeat = range(from, "repeat"),
             .rounds = range(from, "rounds"),
-            .puts_down = from.value("puts_down", false)};
-}
-
-// What the dinosaurs of the third set do in their own way, with their short arms.
-bool in_third_set(std::string_view family) {
-    constexpr std::array own{"toy_get", "bottle_get", "bottle_drink_1", "bottle_drink_2", "bottle_end"};
-    return std::ranges::find(own, family) != own.end() || (family.starts_with("toys") && !family.starts_with("toys1"));
+            .puts_down = from.value("puts_down", false),
+            .short_arms = from.value("short_arms", false)};
 }
 
 }  // namespace
 
 std::string mini_family::clip_of_set(int set, std::string_view clip) const {
-    if (set == 3 && !in_third_set(name)) set = 1;
+    if (set == 3 && !short_arms) set = 1;
     return std::to_string(set) + "_" + std::string(clip);
 }
 

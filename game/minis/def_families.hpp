@@ -20,6 +20,7 @@ struct mini_family {
     std::string then, finally;
     std::optional<def_animation::whole_range> repeat, rounds;
     bool puts_down = false;                // what it holds, as its last clip ends
+    bool short_arms = false;               // the dinosaurs of the third clip set have clips of their own for it
 
     bool is_sleepy() const { return clips.front().starts_with("tired"); }
     std::string clip_of_set(int set, std::string_view clip) const;

@@ -21,7 +21,7 @@ void minis::load() {
         {"add_beauty1_functions", add_beauty1_functions},
         {"add_beauty5_functions", add_beauty5_functions},
         {"add_beauty6_functions", add_beauty6_functions},
-        {"add_beauty_basket_functions", add_beauty_basket_functions},
+        {"add_beauty_basket_functions", add_rental_box_functions},
         {"add_beauty_parfume_functions", add_beauty_parfume_functions},
         {"add_biology_cream_functions", add_biology_cream_functions},
         {"add_biology_potion_functions", add_biology_potion_functions},
@@ -30,9 +30,10 @@ void minis::load() {
         {"add_grooming_functions", add_grooming_functions},
         {"add_heating_pad_functions", add_heating_pad_functions},
         {"add_incubator_functions", add_incubator_functions},
+        {"add_rental_box_functions", add_rental_box_functions},
         {"add_thermometer_functions", add_thermometer_functions},
         {"add_toy_bubble_functions", add_toy_bubble_functions},
         {"add_toy_functions", add_toy_functions},
-        {"add_toybox_functions", add_toybox_functions},
+        {"add_toybox_functions", add_rental_box_functions},
     });
 }

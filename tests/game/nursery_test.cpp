@@ -261,6 +261,14 @@ TEST_F(nursery, pets_take_turns) {
 TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
     lib_database::save_rented_item("toybox", "toybox", 1);
     visit({"toy"});
+    thing("toybox").insert_item(thing("toy7"), insert_request{.no_anim = true});
+    EXPECT_EQ(thing("toy7").parent_idx, "toybox") << "an open box takes all toys";
+    give("toy2", 1);
+    run(1000);
+    ASSERT_TRUE(pet(1).paws.hold("toy2"));
+    pet(1).paws.empty();
+    run(1500);
+    EXPECT_EQ(thing("toy2").parent_idx, "") << "pets don't tidy up";
     give("toy2", 1);
     run(1000);
     ASSERT_TRUE(pet(1).paws.hold("toy2"));
@@ -271,6 +279,49 @@ TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
     EXPECT_TRUE(thing("toy2").shown());
     EXPECT_FALSE(thing("toy2").enabled);
     EXPECT_FALSE(pet(1).paws.hold("toy2"));
+    EXPECT_EQ(thing("toy7").parent_idx, "") << "it is free for all, always";
+    EXPECT_TRUE(lies_there("toy7"));
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(nursery, a_closed_box_swallows_nothing) {
+    visit({"toy"});
+    for (const auto& [name, box] : {std::pair("toy7", "toybox"), {"toy11", "toybox"}, {"beauty7", "beauty_basket"}}) {
+        room_item& free = thing(name);
+        const engine::point over = see(thing(box)), from = free.content_bounds().centre();
+        drag(from, {over.x, over.y - 20}, 300);
+        run(1500);
+        EXPECT_EQ(free.parent_idx, "") << name;
+        come_back();
+        EXPECT_TRUE(lies_there(name)) << name << " at the next visit";
+    }
+    give("toy7", 1);
+    EXPECT_EQ(place(1).data->toy, 1) << "a child without coins helps its pet";
+}
+
+// All that a toy needs is a table entry, here that of another room's table.
+TEST_F(nursery, a_new_toy_needs_no_compiler) {
+    visit({"toy"});
+    std::filesystem::create_directories(folder / "data/rooms/new_toys");
+    std::ofstream(folder / "data/rooms/new_toys/items.json") << R"({"kite": {
+        "drawing": "rooms/biologyroom/toy3", "add_functions": ["add_toy_functions"],
+        "properties": {"is_moveable": true, "toy_index": 3, "play_family": "toys1_3_6_random"}}})";
+    engine::files::use(engine::files::folder::resources, folder);
+    item_definitions::of("new_toys");
+    engine::files::use(engine::files::folder::resources, paths::resources);
+
+    item_placement kite;
+    kite.name = kite.id = "kite", kite.def = "new_toys", kite.layer = "floor";
+    kite.x = thing("incubator_1").x + 120, kite.y = 120;
+    room().add_item(kite)->enabled = true;
+    run(100);
+    give("kite", 1);
+    EXPECT_EQ(place(1).data->toy, 1);
+    run(1500);
+    EXPECT_TRUE(pet(1).paws.hold("kite"));
+    EXPECT_TRUE(pet(1).animation().starts_with("toys1_3_6")) << pet(1).animation();
+    run(15000);
+    EXPECT_TRUE(lies_there("kite"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

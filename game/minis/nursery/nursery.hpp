@@ -10,8 +10,7 @@ void add_incubator_functions(room_item& incubator);
 
 void add_chair_mini_with_potion_functions(room_item& chair);  // potion_chair.cpp
 void add_biology_potion_functions(room_item& bottle);
-void add_toybox_functions(room_item& box);                // rental_box.cpp
-void add_beauty_basket_functions(room_item& box);
+void add_rental_box_functions(room_item& box);
 
 // Held out to a pet, which takes them and gives them back
 void add_baby_bottle_functions(room_item& bottle);

@@ -1,5 +1,5 @@
-// The toy box and the bathtub with the care things: what is in them can be used while the box is rented. When the
-// rent is over everything is back in its place.
+// The toy box and the bathtub with the care things: what the layout has in them can be used while the box is rented.
+// When the rent is over everything is back in its place, also what the player had put in besides.
 #include <cmath>
 
 #include "engine/display/picture.hpp"
@@ -22,16 +22,10 @@ namespace {
 
 constexpr auto button = "rent_button", lock = "touch_rect_for_bounce";
 
-struct kind {
-    const char* name;                      // in the save and in the shop
-    std::vector<std::string> things;
-    float height;                          // of the area that is touched
-    const char *title, *log_name, *bought, *rented;
-};
-
 class rental_box : public engine::mortal {
 public:
-    rental_box(room_item& box, kind kind) : box_(box), kind_(std::move(kind)) {
+    explicit rental_box(room_item& box) : box_(box) {
+        box.cant_insert = [this](room_item& thing) { return !is_open_ && !is_own(thing); };
         box.on_edit = [this](bool on) {
             if (auto* price = box_.item(button)) price->visible = !on;
             if (!on) box_.create_timer("refresh", 0, [this] { refresh(); });
@@ -43,12 +37,14 @@ public:
     }
 
 private:
-    const def_shop_items::shop_item& row() const { return *def_shop_items::find("biologyroom", kind_.name, 1); }
+    const def_shop_items::shop_item& row() const { return *def_shop_items::find("biologyroom", box_.id, 1); }
+    std::string text(const char* property) const { return box_.properties.value(property, ""); }
+    bool is_own(const room_item& thing) const { return thing.params.default_parent.idx == box_.idx; }
 
     void refresh() {
         if (box_.room_ref->wrapper_ref.edit_mode) return;
-        const bool owned = lib_database::is_item_owned(kind_.name, kind_.name, 1);
-        const bool rented = lib_database::is_item_rented(kind_.name, kind_.name, 1);
+        const bool owned = lib_database::is_item_owned(box_.id, box_.id, 1);
+        const bool rented = lib_database::is_item_rented(box_.id, box_.id, 1);
         box_.destroy_item(button);
         engine::group& front = *box_.layer("front");
         if (rented) add_rent_clock(box_, button, front, [this] { tell_time(); }).y = -33;
@@ -57,18 +53,20 @@ private:
     }
 
     void set_open(bool open) {
+        is_open_ = open;
         box_.destroy_item(lock);
         if (!open) add_lock();
-        for (const std::string& name : kind_.things) {
-            room_item* thing = box_.room_ref->find(name);
-            if (thing) (open ? *thing : bring_home(*thing)).enabled = open;
+        for (room_item* thing : box_.room_ref->moveable_objects.all()) {
+            const bool own = is_own(*thing);
+            if (open && own) thing->enabled = true;
+            if (!open && (own || thing->parent_obj == &box_)) bring_home(*thing).enabled = !own;
         }
         box_.reorder_items();
     }
 
     // Wherever it is, and be it in a pet's paws.
     room_item& bring_home(room_item& thing) {
-        if (thing.parent_idx == box_.idx && !box_.room_ref->get_state(thing.idx).is_object()) return thing;
+        if (is_own(thing) && thing.parent_idx == box_.idx && !box_.room_ref->get_state(thing.idx).is_object()) return thing;
         for (incubator* place : incubator::all(*box_.room_ref))
             if (place->pet() && place->pet()->paws.hold(thing.idx)) place->pet()->empty_paws();
         box_.room_ref->set_state(thing.idx, nullptr, true);
@@ -77,7 +75,7 @@ private:
 
     // Over the things: they hint at the price, and the room scrolls.
     void add_lock() {
-        auto& area = box_.add_item<engine::rectangle>(lock, *box_.layer("front"), 100.f, kind_.height);
+        auto& area = box_.add_item<engine::rectangle>(lock, *box_.layer("front"), 100.f, box_.properties.value("lock_height", 100.f));
         area.y = -45;
         area.alpha = 0;
         area.hit_testable = true;
@@ -97,12 +95,12 @@ private:
         if (auto* price = box_.item(button)) price->to_front();
     }
 
-    engine::json popup_data() const { return {{"id", 1}, {"title", kind_.title}, {"icon", row().outline_icon}}; }
+    engine::json popup_data() const { return {{"id", 1}, {"title", text("title")}, {"icon", row().outline_icon}}; }
 
     void sell() {
         offer(*this, {.popup = "timed_box", .video = "toybox_unlock_video", .price = row().price, .data = popup_data(),
-                      .item = kind_.log_name, .event = kind_.bought, .video_kind = kind_.rented,
-                      .gain = [this] { lib_database::save_rented_item(kind_.name, kind_.name, 1); },
+                      .item = text("log_name"), .event = text("buy_event"), .video_kind = text("video_kind"),
+                      .gain = [this] { lib_database::save_rented_item(box_.id, box_.id, 1); },
                       .bought = [this] { refresh(); }});
     }
 
@@ -110,26 +108,16 @@ private:
         services::lib_popups.show_popup(
             "timed_box",
             services::popup_params{.info = true,
-                                   .end_time = lib_database::rented_item_end_time(kind_.name, kind_.name, 1),
+                                   .end_time = lib_database::rented_item_end_time(box_.id, box_.id, 1),
                                    .data = popup_data()});
     }
 
     room_item& box_;
-    const kind kind_;
+    bool is_open_ = false;
 };
 
 }  // namespace
 
-void add_toybox_functions(room_item& box) {
-    box.own<rental_box>(
-        box, kind{"toybox", {"toy1", "toy2", "toy3", "toy4", "toy5", "toy6", "toy8", "toy9", "toy10"}, 100,
-                  "toybox_title", "Toybox", "mini_buy_toybox", "Rent toybox"});
-}
-
-void add_beauty_basket_functions(room_item& box) {
-    box.own<rental_box>(
-        box, kind{"beauty_basket", {"beauty1", "beauty2", "beauty3", "beauty4", "beauty5", "beauty6"}, 80,
-                  "beautybox_title", "Beauty basket", "mini_buy_beauty_basket", "Rent beauty basket"});
-}
+void add_rental_box_functions(room_item& box) { box.own<rental_box>(box); }
 
 }  // namespace nursery

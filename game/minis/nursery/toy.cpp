@@ -7,34 +7,18 @@
 
 namespace nursery {
 
-namespace {
-
-constexpr int balloon = 2;
-
-const char* play_family(int toy) {
-    switch (toy) {
-        case 1: case 3: case 6: return "toys1_3_6_random";
-        case balloon: return "toys2_random";
-        case 8: case 9: case 10: return "toys8_9_10_random";
-        default: return "toys4_5_7_random";
-    }
-}
-
-}  // namespace
-
 bool offer_toy(const item_event& event) {
     static constexpr care::offer fun{.need = "toy", .paws = {0, 0}};
     incubator* to = care::hold_out(event, fun);
     if (!to) return false;
     room_item& toy = *event.item;
     mini& pet = *to->pet();
-    const int index = toy.properties.value("toy_index", 1);
     const bool was_bored = fun.meets(pet);
-    pet.play_with(play_family(index));
+    pet.play_with(toy.properties.value("play_family", ""));
     pet.selected_bubble = toy.properties.value("bubble_id", 1);
-    care::give(*to, toy, "toy_get", "toy" + std::to_string(index));
+    care::give(*to, toy, "toy_get", "toy" + std::to_string(toy.properties.value("toy_index", 1)));
     utils::logEvent("mini_use_toy", {{"name", toy.properties.value("log_name", "")}});
-    if (index == balloon) sounds::play_sound("baloon_use");
+    if (const std::string sound = toy.properties.value("use_sound", ""); !sound.empty()) sounds::play_sound(sound);
     if (was_bored) to->wishes.come_true();
     return true;
 }

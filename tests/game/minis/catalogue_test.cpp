@@ -6,6 +6,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/minis/def_families.hpp"
 #include "game/minis/def_minis.hpp"
+#include "game/rooms/item_records.hpp"
 #include "tests/game/windowless.hpp"
 
 namespace {
@@ -46,7 +47,17 @@ TEST_F(catalogue, every_mini_has_every_skin) {
     }
     for (std::string name : {"20_1", "20_2", "20_3", "shampoo1", "shampoo2", "shampoo3", "bottle"})
         EXPECT_TRUE(data->findSkin(name)) << name;
-    for (int toy = 1; toy <= 11; ++toy) EXPECT_TRUE(data->findSkin("toy" + std::to_string(toy))) << toy;
+}
+
+TEST_F(catalogue, every_toy_can_be_held_and_played_with) {
+    const auto data = spine_kardon::read_skeleton(*reader, spine + "minis_skeleton");
+    const item_definitions& room = item_definitions::of("biologyroom");
+    for (const auto& [id, entry] : engine::files::data("data/rooms/biologyroom/items.json").items()) {
+        const engine::json& toy = room.find(id, 1).properties;
+        if (!toy.contains("toy_index")) continue;
+        EXPECT_TRUE(data->findSkin("toy" + toy["toy_index"].dump())) << "art/pets/skins.json: no paw holds " << id;
+        EXPECT_TRUE(def_families::find(toy.value("play_family", ""))) << "no pet knows how to play with " << id;
+    }
 }
 
 // Where a chain of families leads, there is a family.
