@@ -7,8 +7,6 @@
 #include "game/rooms/control_bounds.hpp"
 #include "game/rooms/item_event.hpp"
 
-class mini_character;
-
 // Where a released item comes down, in content coordinates.
 struct landing {
     float y = 0;
@@ -102,7 +100,4 @@ struct item_hooks {
     hook<void(hero_item&)> on_hero_left;                                // the clothes rack: he went back to the shelf
     hook<engine::json()> get_pos;                                       // the globe
     hook<void(hero_item&)> after_character_drop;                        // the projector: he stands on the floor
-    hook<mini_character*()> get_mini;                                   // an incubator
-    hook<bool()> is_mini_finished;
-    hook<void(engine::point in_room, bool released)> check_for_cold_and_hot_no_animations;
 };

@@ -46,7 +46,7 @@ void quiet_heroes(room_object& room, bool quiet) {
         if (!hero->in_inventory) hero->visible = !quiet;
     }
     for (room_item* incubator : room.heroes.incubators.all())
-        if (mini_character* mini = incubator->get_mini()) mini->empty_paws();
+        if (mini_character* mini = mini_in(*incubator)) mini->empty_paws();
 }
 
 }  // namespace

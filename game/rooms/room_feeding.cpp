@@ -16,8 +16,6 @@ namespace {
 constexpr float mini_reach = 40, refusals = 0.3f;
 constexpr point hero_mouth{-9, -43}, above_mini{15, -30};
 
-mini_character* mini_of(room_item& incubator) { return incubator.get_mini(); }
-
 // What a hero does with the item in his hand, and in which hand.
 std::string hold_mode(const room_item& item, bool front) {
     if (!item.hold_animation.empty()) return item.hold_animation;
@@ -69,11 +67,11 @@ bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
 room_item* room_feeding::point_in_mini(float x, float y, bool released, room_item& food) {
     const point at = room_.to_local({x, y});
     for (room_item* incubator : room_.heroes.incubators.all()) {
-        mini_character* mini = mini_of(*incubator);
+        mini_character* mini = mini_in(*incubator);
         if (!mini) continue;
         const bool hungry = mini->needed_need.empty() || mini->needed_need == "food" || food.is_biology_potion;
         const bool eligible = !mini->playing_with_toy && hungry && mini->egg_hatched &&
-                              !(food.is_biology_potion && incubator->is_mini_finished());
+                              !(food.is_biology_potion && mini->is_mini_finished());
         bool wants = false, near = false;
         if (eligible) {
             const point face = mini->parent()->to_content({mini->x, mini->y});
@@ -86,7 +84,7 @@ room_item* room_feeding::point_in_mini(float x, float y, bool released, room_ite
             wants = near && !mini->mini_doesnt_want_this_food;
         }
         if ((eligible && !near) || released) mini->checked_for_food = mini->mini_doesnt_want_this_food = false;
-        incubator->check_for_cold_and_hot_no_animations(at, released);
+        mini->smell(point{x, y}, released);
         if (near) return wants ? incubator : nullptr;
     }
     return nullptr;
@@ -103,7 +101,7 @@ room_item* room_feeding::eater_at(const item_event& event, room_item& food, bool
 void room_feeding::open_mouth(room_item* eater, bool open) {
     if (!eater) return;
     if (hero_item* hero = eater->as_hero()) hero->character.open_mouth(open);
-    else if (mini_character* mini = mini_of(*eater)) mini->open_mouth(open, open, !open);
+    else if (mini_character* mini = mini_in(*eater)) mini->open_mouth(open, open, !open);
 }
 
 void room_feeding::food_touch(const item_event& event) {
@@ -150,7 +148,7 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
     eater.insert_in_place(food);
 
     hero_item* hero = eater.as_hero();
-    mini_character* mini = hero ? nullptr : mini_of(eater);
+    mini_character* mini = hero ? nullptr : mini_in(eater);
     const float small = hero && hero->character.baby_potion_mode ? 0.5f : 1;
     const point mouth = mini ? mini->mouth_pos : hero_mouth;
     auto swallowed = [this, &food, eater = engine::ref<room_item>(eater)] {
@@ -159,7 +157,7 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
         const std::string potion = food.is_potion ? food.potion_name : "";
         const auto on_eat = food.on_eat;
         if (hero_item* hero = eater->as_hero()) hero->character.start_chewing();
-        else if (mini_character* mini = mini_of(*eater)) mini->start_chewing(food);
+        else if (mini_character* mini = mini_in(*eater)) mini->start_chewing(food);
         room_.destroy_and_remove_item(food);
         if (hero_item* hero = eater->as_hero(); hero && !potion.empty()) {
             hero->character.set_potion(potion);

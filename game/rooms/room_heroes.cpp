@@ -186,7 +186,7 @@ void room_heroes::eyes_follow() {
         look(hero->character, carried && carried != hero && !hero->in_inventory && free);
     }
     for (room_item* incubator : incubators.all())
-        if (mini_character* mini = incubator->get_mini()) look(*mini, carried != nullptr);
+        if (mini_character* mini = mini_in(*incubator)) look(*mini, carried != nullptr);
 }
 
 void room_heroes::step() {

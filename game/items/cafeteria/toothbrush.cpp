@@ -37,12 +37,8 @@ toothbrush::toothbrush(room_item& item) : item_(item) {
     item.on_touch = [this](const item_event& event) {
         if (event.forced) return;
         if (event.moved()) return move();
-        if (event.began()) {
-            item_.part("brush").y_scale = 1;
-            return item_.create_timer("began_delay", 150, [this] { show_either(item_, true, "tilt", "brush"); });
-        }
-        item_.cancel_timer("began_delay");
-        show_either(item_, false, "tilt", "brush");
+        if (event.began()) item_.part("brush").y_scale = 1;
+        show_held(item_, event, "tilt", "brush");
         open(nullptr);
     };
     item.on_restore = [this] { turn_bristles(item_); };

@@ -9,6 +9,14 @@ inline void show_either(const room_item& item, bool first, std::string_view one,
     item.part(other).visible = !first;
 }
 
+// A tool that turns to its work a moment after it was taken up.
+inline void show_held(room_item& tool, const item_event& event, std::string_view held, std::string_view lying) {
+    if (event.moved()) return;
+    tool.cancel_timer("began_delay");
+    if (event.ended()) return show_either(tool, false, held, lying);
+    tool.create_timer("began_delay", 150, [&tool, held, lying] { show_either(tool, true, held, lying); });
+}
+
 inline void open_on_tap(room_item& item) {
     item.on_touch = [&item](const item_event& event) { if (event.ended()) item.open(item.is_opened != true); };
 }

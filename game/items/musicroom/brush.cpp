@@ -1,7 +1,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/musicroom/makeup.hpp"
+#include "game/items/common/hero_grooming.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -22,13 +23,14 @@ void comb(room_item& brush, const hero_item& hero, engine::play_id& sound) {
 }  // namespace
 
 void add_brush_functions(room_item& brush) {
-    auto& tool = brush.own<makeup>(brush);
+    auto& care = brush.own<hero_grooming>("brush");
     auto& sound = brush.own<engine::play_id>();
-    brush.on_touch = [&brush, &tool, &sound](const item_event& event) {
-        if (!event.moved()) tool.hold(event.began());
-        if (event.ended()) return tool.end();
-        if (!event.moved()) return;
-        if (hero_item* hero = tool.treat(brush.to_content(tip))) comb(brush, *hero, sound);
+    brush.on_touch = [&brush, &care, &sound](const item_event& event) {
+        show_held(brush, event, "on", "off");
+        const engine::point at = brush.to_content(tip);
+        hero_item* hero = event.moved() ? brush.room_ref->heroes.point_in_character(at.x, at.y, "head") : nullptr;
+        care.treat(hero);
+        if (hero) comb(brush, *hero, sound);
     };
     brush.on_destroy = [] { end_effect(hairs); };
 }

@@ -5,7 +5,8 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/musicroom/makeup.hpp"
+#include "game/items/common/hero_grooming.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -38,19 +39,20 @@ void raise_dust(room_item& brush, powdering& state, engine::point at) {
 }  // namespace
 
 void add_powder_brush_functions(room_item& brush) {
-    auto& tool = brush.own<makeup>(brush);
+    auto& care = brush.own<hero_grooming>("powder");
     auto& state = brush.own<powdering>();
-    brush.on_touch = [&brush, &tool, &state](const item_event& event) {
-        if (!event.moved()) tool.hold(event.began());
-        if (event.ended()) return tool.end();
-        if (!event.moved()) return;
+    brush.on_touch = [&brush, &care, &state](const item_event& event) {
+        show_held(brush, event, "on", "off");
+        if (!event.moved()) return care.end();
         if (is_in_powder(brush)) {
             const double now = engine::clock::game_ms();
             economy::earn(std::clamp((now - std::exchange(state.last_dip, now) - 1000) / 500'000, 0.0001, 0.01));
             return raise_dust(brush, state, {0, -25});
         }
         const engine::point here = brush.to_content({});
-        if (tool.treat({here.x - 10, here.y - 10})) raise_dust(brush, state, {-7, -12});
+        hero_item* hero = brush.room_ref->heroes.point_in_character(here.x - 10, here.y - 10, "head");
+        care.treat(hero);
+        if (hero) raise_dust(brush, state, {-7, -12});
     };
     brush.on_destroy = [] { end_effect(dust); };
 }

@@ -6,19 +6,17 @@
 #include <string>
 
 #include "game/frame/sounds.hpp"
+#include "game/items/common/hero_grooming.hpp"
 #include "game/minis/nursery/care.hpp"
-
-class hero_item;
 
 namespace nursery {
 
 class grooming {
 public:
-    grooming(room_item& tool, care::treatment how);
+    grooming(room_item& tool, std::string kind, care::treatment how);
 
     engine::point works_at;                // from the tool's origin, on heroes …
     const char* hero_part = "head";        // … and on which part of them
-    std::string pays_as;                   // tools of one kind pay together
     std::function<void(incubator&)> on_pet;        // with every move over one that enjoys it
     std::function<void(hero_item&)> on_hero;
 
@@ -26,12 +24,9 @@ public:
     void sound(std::string_view name) { sounds::play_full_sound(sound_, name); }  // when the last one is over
 
 private:
-    void please(hero_item* hero);
-    void pay(hero_item& hero) const;
-
     room_item& tool_;
     care::treatment how_;
-    engine::ref<hero_item> hero_;
+    hero_grooming on_heroes_;
     engine::play_id sound_;
     bool logged_ = false;                  // in this drag
 };

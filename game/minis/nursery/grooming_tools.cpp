@@ -26,8 +26,7 @@ bool washes(const room_item& tool) { return tool.properties.value("also_clean_sh
 }  // namespace
 
 void add_beauty6_functions(room_item& brush) {
-    auto& tool = brush.own<grooming>(brush, care::treatment{.cleans = washes(brush)});
-    tool.pays_as = "brush";
+    auto& tool = brush.own<grooming>(brush, "brush", care::treatment{.cleans = washes(brush)});
     tool.on_pet = [&](incubator& place) {
         tool.sound("brush_use");
         const int coat = place.pet()->coat.current();
@@ -52,25 +51,18 @@ void add_beauty6_functions(room_item& brush) {
 }
 
 void add_beauty5_functions(room_item& towel) {
-    auto& tool = towel.own<grooming>(towel, care::treatment{.cleans = true});
-    tool.pays_as = "brush";
+    auto& tool = towel.own<grooming>(towel, "brush", care::treatment{.cleans = true});
     tool.on_pet = [&](incubator&) { tool.sound("towel_use"); };
     tool.on_hero = [&](hero_item&) { tool.sound("towel_use"); };
     towel.on_touch = [&](const item_event& event) {
-        if (event.began()) {
-            towel.create_timer("unfold", 150, [&] { show_either(towel, true, "beauty_on", "beauty_off"); });
-        } else if (event.ended()) {
-            towel.cancel_timer("unfold");
-            show_either(towel, false, "beauty_on", "beauty_off");
-        }
+        show_held(towel, event, "beauty_on", "beauty_off");
         tool.touch(event);
     };
 }
 
 // Sponges, of which some foam on pets; all of them do on heroes.
 void add_grooming_functions(room_item& sponge) {
-    auto& tool = sponge.own<grooming>(sponge, care::treatment{.cleans = washes(sponge)});
-    tool.pays_as = "powder";
+    auto& tool = sponge.own<grooming>(sponge, "powder", care::treatment{.cleans = washes(sponge)});
     tool.hero_part = "";
     const bool has_handle = sponge.properties.value("is_beauty_7", false);
     const bool foams = has_handle || sponge.properties.value("is_beauty_4", false);

@@ -29,11 +29,6 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
     seed_first_eggs();
     data = hatching_places::read(place);
     item.room_ref->heroes.incubators.add(item);
-    item.get_mini = [this] { return pet(); };
-    item.is_mini_finished = [this] { return data && wishes.all_came_true(); };
-    item.check_for_cold_and_hot_no_animations = [this](point at, bool released) {
-        care::refuse(*this, this->item.room_ref->to_content(at), released, {});
-    };
     item.on_edit = [this](bool on) { set_out(on); };
     item.on_destroy = [this] {
         for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles",
@@ -111,6 +106,8 @@ void incubator::build_pet() {
     pet.x_scale = -pet_size, pet.y_scale = pet_size;
     pet.mouth_pos = {-16, -50};
     pet.egg_hatched = true;
+    pet.is_mini_finished = [this] { return wishes.all_came_true(); };
+    pet.smell = [this](point at, bool released) { care::refuse(*this, at, released, {}); };
     pet.on_eat = [this](room_item& food) { eat(food); };
     pet.paws.lost_thermometer = [this] { wishes.cure_with("thermometer"); };
     pet.stop_patting = [this] { finger.let_go(); };
