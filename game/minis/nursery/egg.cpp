@@ -9,6 +9,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/purchase.hpp"
 #include "game/items/common/won_shine.hpp"
+#include "game/minis/nursery/eggshell.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -129,12 +130,13 @@ void egg::hatch() {
     for (auto part : {"incubator", "incubator_add", "incubator_multiply"})
         item.create_transition(part, item.part(part), {.alpha = 0, .time = 250, .shape = out_sine});
     item.destroy_item("clock");
-    for (auto part : {"basket", "basket_front"})
-        item.create_transition(part, item.part(part),
-                               {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 400, .shape = out_sine});
-    item.create_transition("egg", item.part("egg"), {.y = -32, .alpha = 0, .x_scale = 0.01f, .y_scale = 0.01f,
-                                                     .time = 250, .shape = out_sine,
-                                                     .on_complete = [&item] { item.destroy_item("egg"); }});
+    for (auto part : {"basket", "basket_front"}) {
+        item.part(part).set_scale(0.8f);   // it pops up where the incubator was
+        item.create_transition(part, item.part(part), {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 220,
+                                                       .delay = 180, .shape = out_sine});
+    }
+    item.destroy_item("egg");
+    break_egg(item, *item.layer("inside"), *def_minis::find(place_.data->mini_id));
     item.create_transition("egg_bg", item.part("egg_bg"), {.alpha = 0, .time = 500, .shape = out_sine,
                                                            .on_complete = [&item] { item.destroy_item("egg_bg"); }});
 }

@@ -8,6 +8,7 @@
 #include "game/frame/utils/analytics.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/minis/nursery/care.hpp"
+#include "game/minis/nursery/eggshell.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
@@ -40,6 +41,7 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
     if (!data) return;
     if (data->egg_hatched) {
         show_basket();
+        if (wishes.counted() == 0) add_shell(item, *item.layer("inside"), *def_minis::find(data->mini_id));
         build_pet();
         wishes.begin();
     } else {
