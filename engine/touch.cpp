@@ -37,6 +37,11 @@ std::map<int, ref<display_object>>& holders() {
     return by_finger;
 }
 
+ref<display_object>& cover() {
+    static auto& object = *new ref<display_object>;
+    return object;
+}
+
 std::function<void(display_object*)>& focus_listener() {
     static std::function<void(display_object*)> function;
     return function;
@@ -96,6 +101,7 @@ void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
     down.erase(found);
     if (at) lifted.at = *at;
     dispatch(phase, lifted);
+    if (holders()[lifted.reported]) set_focus(nullptr, lifted.reported);
 }
 
 void put_down(int finger, point at) {
@@ -114,13 +120,17 @@ void move(int finger, point at) {
 }  // namespace
 
 void set_focus(display_object* object, int finger) {
+    if (object && std::ranges::find(down, finger, &finger_on_stage::reported) == down.end()) return;
     holders()[finger] = object;
     if (focus_listener()) focus_listener()(object);
 }
 
-display_object* focus(int finger) {
-    const auto found = holders().find(finger);
-    return found == holders().end() ? nullptr : found->second.get();
+display_object* focus(int finger) { return cover() ? cover().get() : holders()[finger].get(); }
+
+void give_all_to(display_object* object) {
+    holders().clear();
+    cover() = object;
+    if (focus_listener()) focus_listener()(object);
 }
 
 void set_focus_listener(std::function<void(display_object*)> listener) { focus_listener() = std::move(listener); }

@@ -29,9 +29,10 @@ struct touch_event {
 using touch_handler = callback<bool(const touch_event&)>;
 
 namespace touch {
-// The focus lasts until it is set again or its object leaves the game, also while no finger is down.
+// The focus ends with its finger, whoever has it; sooner when it is set again or its object leaves the game.
 void set_focus(display_object* object, int finger = 1);  // null: none
 display_object* focus(int finger = 1);
+void give_all_to(display_object* cover);  // it has the focus of every finger, now and later, until null is given
 void set_focus_listener(std::function<void(display_object* now)> listener);  // told of every `set_focus`
 void set_several_fingers(bool on);  // default: only the first finger counts
 void hand_on(const touch_event& running, display_object& to);  // focus and a "began" at the present place

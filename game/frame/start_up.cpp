@@ -11,7 +11,6 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/timers.hpp"
-#include "engine/touch.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
@@ -85,7 +84,6 @@ void stamp_welcome_time(const engine::event& event) {
 
 void show_first_scene() {
     engine::scenes::go_to(first_scene, "crossFade", 0);
-    engine::touch::set_focus(nullptr);
     if (module().fade_loading_screen) module().fade_loading_screen();
     services::lib_cmp.init(true, [](const std::string& result) { utils::print_debug("MAIN", "consent:", result); });
 }

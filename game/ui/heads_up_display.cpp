@@ -143,7 +143,7 @@ void heads_up_display::offer_send_button(bool flag) {
         send->visible = true;
         auto* focus = engine::touch::focus();
         utils::print_debug("LIB INTERFACE", "FOCUS WAS SET TO", focus ? focus->name : "nothing");
-        engine::touch::set_focus(nullptr);
+        engine::touch::give_all_to(nullptr);
     });
 }
 

@@ -103,7 +103,7 @@ void scene_switch::destroy() {
 void scene_switch::begin() {
     lib_interface::disable_touch(true);
     auto& hud = lib_interface::interface;
-    engine::touch::set_focus(hud ? hud->item("disable_touch") : nullptr);
+    engine::touch::give_all_to(hud ? hud->item("disable_touch") : nullptr);
     auto* root = root_of(engine::scenes::current());
     if (root) root->cancel_all();
 
@@ -154,7 +154,7 @@ void scene_switch::show() {
 }
 
 void scene_switch::arrive() {
-    engine::touch::set_focus(nullptr);
+    engine::touch::give_all_to(nullptr);
     fade_out();
     if (!hides_buttons(engine::scenes::current())) show_buttons(true);
 }

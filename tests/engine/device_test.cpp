@@ -44,7 +44,7 @@ TEST_F(an_alert, is_answered_above_whatever_has_the_focus) {
     rectangle& blocker = create<rectangle>(2000, 2000);
     int blocked = 0;
     blocker.touch = [&](auto&) { return ++blocked, true; };
-    touch::set_focus(&blocker);
+    touch::give_all_to(&blocker);
     ask();
     tap({240, 10});
     EXPECT_TRUE(device::alert_shown());
@@ -53,7 +53,7 @@ TEST_F(an_alert, is_answered_above_whatever_has_the_focus) {
     EXPECT_EQ(blocked, 0);
     tap({240, 10});
     EXPECT_EQ(blocked, 2);
-    touch::set_focus(nullptr);
+    touch::give_all_to(nullptr);
 }
 
 TEST_F(an_alert, is_not_answered_by_a_finger_that_only_slides_over_a_button) {

@@ -16,7 +16,7 @@ protected:
         view.x = 240, view.y = 160;
         view.content().add<rectangle>(1000, 50).x = 500;
     }
-    ~a_scroll_view() override { touch::cancel_all(), touch::set_focus(nullptr); }
+    ~a_scroll_view() override { touch::cancel_all(); }
 
     void finger(touch_phase phase, float x, float y = 160) {
         touch::finger(phase, 1, x, y);

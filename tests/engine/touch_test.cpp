@@ -11,7 +11,6 @@ class a_touch : public stepping {
 protected:
     ~a_touch() override {
         touch::cancel_all();
-        touch::set_focus(nullptr);
         touch::set_several_fingers(false);
     }
 
@@ -81,7 +80,8 @@ TEST_F(a_touch, finds_its_object_through_turned_and_clipped_groups) {
 }
 
 TEST_F(a_touch, follows_the_focus_until_it_is_given_up) {
-    rectangle &a = make(stage(), 'a'), &b = make(stage(), 'b', true, 200);
+    rectangle& a = make(stage(), 'a');
+    make(stage(), 'b', true, 200);
     finger(began, 0);
     touch::set_focus(&a);
     finger(moved, 200);
@@ -91,9 +91,37 @@ TEST_F(a_touch, follows_the_focus_until_it_is_given_up) {
     a.remove();
     finger(ended, 201);
     EXPECT_EQ(told, "a+a~b~b-");
-    touch::set_focus(&b);  // also without a finger, as behind a loading screen
+}
+
+// Whoever forgets to let go, at whatever phase, doesn't catch the next touch.
+TEST_F(a_touch, ends_the_focus_with_its_finger) {
+    rectangle& a = make(stage(), 'a');
+    make(stage(), 'b', true, 200);
+    finger(began, 0);
+    touch::set_focus(&a);
+    finger(ended, 200);
+    EXPECT_EQ(touch::focus(), nullptr);
+    touch::set_focus(&a);  // by something that comes late
+    finger(began, 200);
+    touch::set_focus(&a);
+    a.touch = [&](auto&) { return touch::set_focus(&a), true; };
+    finger(ended, 200);
+    finger(began, 200);
+    EXPECT_EQ(told, "a+a-b+b+");
+}
+
+TEST_F(a_touch, goes_to_a_cover_until_that_is_gone) {
+    rectangle &a = make(stage(), 'a'), &cover = make(stage(), 'c', true, 200);
+    finger(began, 0);
+    touch::set_focus(&a);
+    touch::give_all_to(&cover);
+    finger(ended, 0);
     finger(began, -500);
-    EXPECT_EQ(told, "a+a~b~b-b+");
+    finger(ended, -500);
+    EXPECT_EQ(touch::focus(), &cover);
+    cover.remove();
+    finger(began, 0);
+    EXPECT_EQ(told, "a+c-c+c-a+");
 }
 
 TEST_F(a_touch, reports_one_move_a_step) {

@@ -68,7 +68,7 @@ TEST_F(the_back_key, goes_to_the_first_that_has_an_answer) {
         EXPECT_EQ(press(), "popup ");
 
         auto& item = engine::create<engine::group>();
-        engine::touch::set_focus(&item);
+        engine::touch::give_all_to(&item);
         EXPECT_EQ(press(), "");
         item.remove();
         run(100);
