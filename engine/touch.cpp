@@ -26,7 +26,11 @@ struct finger_on_stage {
     int finger;    // as the device counts
     int reported;  // as the game sees it: 1, unless several fingers count
     point at, start;
+    double heard = clock::game_ms();  // of it last
 };
+
+// One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen.
+constexpr double forgotten = 3000;  // ms
 
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
@@ -106,15 +110,19 @@ void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
 
 void put_down(int finger, point at) {
     lift(finger, touch_phase::cancelled);  // its end was never reported
-    if (!several && !down.empty()) return;
+    if (!several && !down.empty()) {
+        if (clock::game_ms() - down.back().heard < forgotten) return;
+        lift(down.back().finger, touch_phase::cancelled);
+    }
     down.push_back({finger, several ? finger : 1, at, at});
     dispatch(touch_phase::began, finger_on_stage(down.back()));
 }
 
 void move(int finger, point at) {
     const auto found = std::ranges::find(down, finger, &finger_on_stage::finger);
-    if (found == down.end() || found->at == at) return;
-    found->at = at;
+    if (found == down.end()) return;
+    found->heard = clock::game_ms();
+    if (std::exchange(found->at, at) == at) return;
     dispatch(touch_phase::moved, finger_on_stage(*found));
 }
 }  // namespace
@@ -128,7 +136,7 @@ void set_focus(display_object* object, int finger) {
 display_object* focus(int finger) { return cover() ? cover().get() : holders()[finger].get(); }
 
 void give_all_to(display_object* object) {
-    holders().clear();
+    cancel_all();
     cover() = object;
     if (focus_listener()) focus_listener()(object);
 }

@@ -4,7 +4,7 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
-#include "game/minigames/common/held_touch.hpp"
+#include "engine/held_touch.hpp"
 #include "game/ui/lib_ui.hpp"
 
 using engine::touch_phase;

@@ -9,6 +9,7 @@
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/loop.hpp"
 #include "engine/stage.hpp"
 #include "engine/timer_list.hpp"
@@ -19,7 +20,6 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/table_files.hpp"
-#include "game/minigames/common/held_touch.hpp"
 
 using engine::box;
 using engine::display_object;

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/display/shapes.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/ui/lib_overlay.hpp"
 
 namespace {

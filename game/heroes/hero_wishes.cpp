@@ -4,6 +4,7 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/services.hpp"
@@ -118,12 +119,9 @@ void hero_wishes::show_cloud() {
 bool hero_wishes::on_touch(const wish& wish, const engine::touch_event& event) {
     auto* cloud = hero_.item("cloud");
     if (!cloud) return false;
-    if (event.phase == touch_phase::began) engine::touch::set_focus(cloud, event.finger);
-    if (event.phase != touch_phase::ended && event.phase != touch_phase::cancelled) return true;
-    engine::touch::set_focus(nullptr, event.finger);
+    if (!is_held(event) || event.phase != touch_phase::ended) return true;
     const point middle = cloud->content_bounds().centre();
-    if (event.phase == touch_phase::ended && std::hypot(event.x - middle.x, event.y - middle.y) <= touch_radius)
-        fulfil(wish);
+    if (std::hypot(event.x - middle.x, event.y - middle.y) <= touch_radius) fulfil(wish);
     return true;
 }
 

@@ -3,15 +3,13 @@
 #include <array>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/keys.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
-#include "game/popups/lib_popups.hpp"
 #include "game/ui/ui_effects.hpp"
-
-using engine::touch_phase;
 
 namespace {
 
@@ -105,14 +103,12 @@ void gate_dialog::add_key(const std::string& label, engine::point place) {
     auto& pressed = draw("button_active.png");
     draw(label + ".png");
     pressed.visible = false;
-    key.touch = [this, &key, &rest, &pressed, label](const engine::touch_event& e) {
-        if (e.phase == touch_phase::began && enabled_) engine::touch::set_focus(&key, e.finger);
-        if (engine::touch::focus(e.finger) != &key) return true;
-        const bool lifted = e.phase == touch_phase::ended || e.phase == touch_phase::cancelled;
-        const bool held = !lifted && lib_popups::is_within_bounds(key, e);
+    key.touch = [this, &rest, &pressed, label](const engine::touch_event& e) {
+        if (!enabled_ || !is_held(e)) return true;
+        const bool held = is_pressing(e);
         pressed.visible = held, rest.visible = !held;
-        if (!held) engine::touch::set_focus(nullptr, e.finger);
-        if (lifted && enabled_) type(label);
+        if (!is_over(e)) give_up(e);
+        else if (is_lifted(e)) type(label);
         return true;
     };
 }
@@ -121,11 +117,8 @@ void gate_dialog::add_key(const std::string& label, engine::point place) {
 void gate_dialog::add_button(const char* name, engine::point place, engine::point size, std::function<void()> action) {
     auto& button = add_item<engine::image>(name, *layers["front"], folder + name + ".png", size.x, size.y);
     button.x = place.x, button.y = place.y;
-    button.touch = [this, &button, action = std::move(action)](const engine::touch_event& e) {
-        if (e.phase == touch_phase::began) engine::touch::set_focus(&button, e.finger);
-        if (e.phase == touch_phase::began || e.phase == touch_phase::moved) return true;
-        engine::touch::set_focus(nullptr, e.finger);
-        if (enabled_ && lib_popups::is_within_bounds(button, e)) enabled_ = false, action();
+    button.touch = [this, action = std::move(action)](const engine::touch_event& e) {
+        if (is_lifted(e) && std::exchange(enabled_, false)) action();
         return true;
     };
 }

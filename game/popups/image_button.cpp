@@ -1,6 +1,7 @@
 #include "game/popups/image_button.hpp"
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/time_text.hpp"
 #include "game/ui/ui_effects.hpp"
@@ -127,29 +128,31 @@ void image_button::count_down() {
     params.time_ended_callback();
 }
 
+// One that is disabled under a finger is let go.
+void image_button::setEnabled(bool flag) {
+    is_enabled_ = flag;
+    if (!flag) set_state(toggle_state_);
+}
+
 void image_button::set_state(bool over) { looks_[0].layer->visible = !over, looks_[1].layer->visible = over; }
 
 void image_button::set_toggle_state(bool state) { set_state(toggle_state_ = state); }
 
 bool image_button::on_touch(const engine::touch_event& e) {
     if (!is_enabled_) return false;
-    if (e.phase == touch_phase::began) engine::touch::set_focus(this, e.finger);
-    if (engine::touch::focus(e.finger) != this) return true;
-    const bool inside = lib_popups::is_within_bounds(*this, e);
-    const bool down = e.phase == touch_phase::began || e.phase == touch_phase::moved;
-    if (!down) engine::touch::set_focus(nullptr, e.finger);
-    if (!down && inside && params.is_toggle) toggle_state_ = !toggle_state_;
-    set_state(toggle_state_ != (down && inside));
+    if (!is_held(e)) return true;
+    if (is_lifted(e) && is_over(e) && params.is_toggle) toggle_state_ = !toggle_state_;
+    set_state(toggle_state_ != is_pressing(e));
 
     if (params.onEvent && !params.onPress && !params.onRelease) {
         engine::touch_event heard = e;
-        if (e.phase == touch_phase::ended && !inside) heard.phase = touch_phase::cancelled;
+        if (is_lifted(e) && !is_tap(e)) heard.phase = touch_phase::cancelled;
         params.onEvent(heard);
     } else if (e.phase == touch_phase::began) {
         params.onPress(e);
     } else if (e.phase == touch_phase::moved) {
         params.onMove(e);
-    } else if (e.phase == touch_phase::ended && inside) {
+    } else if (is_tap(e)) {
         params.onRelease(e);
     }
     return true;

@@ -59,7 +59,7 @@ public:
 
     void set_label(std::string text);
     void set_state(bool over);
-    void setEnabled(bool flag) { is_enabled_ = flag; }     // a disabled one lets touches through
+    void setEnabled(bool flag);            // a disabled one lets touches through
     void set_toggle_state(bool state);
     bool get_toggle_state() const { return toggle_state_; }
     void align(float width = 0);           // of the middle slice

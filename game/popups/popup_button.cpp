@@ -1,9 +1,8 @@
 #include "game/popups/popup_button.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/popups/lib_popups.hpp"
-
-using engine::touch_phase;
 
 popup_button::popup_button(button_press action, const std::string& image, float width, float height,
                            const std::string& pressed_image)
@@ -16,18 +15,10 @@ popup_button::popup_button(button_press action, const std::string& image, float 
 
 // A press that is cancelled or ends outside leaves the button as it was.
 bool popup_button::on_touch(const engine::touch_event& e) {
-    if (e.phase == touch_phase::began) {
-        if (!lib_popups::is_enabled()) return true;
-        engine::touch::set_focus(this, e.finger);
-    } else if (engine::touch::focus(e.finger) != this) {
-        return true;
-    }
-    const bool inside = lib_popups::is_within_bounds(*this, e);
-    const bool down = e.phase == touch_phase::began || e.phase == touch_phase::moved;
-    show_held(down && inside);
-    if (down) return true;
-    engine::touch::set_focus(nullptr, e.finger);
-    if (e.phase == touch_phase::ended && inside) push();
+    const bool refused = e.phase == engine::touch_phase::began && !lib_popups::is_enabled();
+    if (refused || !is_held(e)) return true;
+    show_held(is_pressing(e));
+    if (is_tap(e)) push();
     return true;
 }
 

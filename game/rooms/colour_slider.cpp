@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/rooms/edit_button.hpp"
@@ -35,12 +36,8 @@ void colour_slider::update_size(float x) {
 }
 
 bool colour_slider::on_touch(const engine::touch_event& event) {
-    if (event.phase == engine::touch_phase::began) {
-        engine::touch::set_focus(event.target, event.finger);
-        sounds::play_sound("button_sound");
-    } else if (event.phase != engine::touch_phase::moved) {
-        engine::touch::set_focus(nullptr, event.finger);
-    }
+    if (!is_held(event)) return true;
+    if (event.phase == engine::touch_phase::began) sounds::play_sound("button_sound");
     update_size(to_local({event.x, event.y}).x);
     return true;
 }

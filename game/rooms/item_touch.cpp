@@ -41,6 +41,7 @@ point swing(room_item& item, point finger) {
     return {upright.x - finger.x, upright.y - finger.y};
 }
 
+// It has a gesture of its own, which a sideways swipe may be part of.
 bool keeps_touch(const room_item& item, const engine::display_object& part) {
     if (item.dont_allow_room_scroll) return true;
     auto data = item.part_data.find(part.name);
@@ -76,7 +77,6 @@ void item_touch::carried(item_event& event) {
                     event.phase = touch_phase::began;
             }
         } else if (event.ended() && touch_began_) {
-            if (!event.forced) engine::touch::set_focus(nullptr, event.finger);
             touch_began_ = nullptr;
             if (item_.on_tap.present() && !item_.was_moved) {
                 item_.on_tap(event);
@@ -159,10 +159,7 @@ void item_touch::dragged(item_event& event) {
 
 void item_touch::released(const item_event& event) {
     room_object& room = *item_.room_ref;
-    if (!event.forced) {
-        engine::touch::set_focus(nullptr, event.finger);
-        room.heroes.eyes_follow_object = nullptr;
-    }
+    if (!event.forced) room.heroes.eyes_follow_object = nullptr;
     item_.is_focus = nullptr;
     item_.cancel_timer("offset");
 
@@ -207,14 +204,16 @@ void item_touch::fixed(item_event& event) {
     if (!item_.is_focus) return;
 
     if (event.moved()) {
-        if (!item_.was_moved && is_swipe(event)) {
-            item_.cancel_timer("force_touch");
-            item_.is_focus = nullptr;
-            return engine::touch::hand_on(event, item_.room_ref->wrapper_ref.back());
+        if (!item_.was_moved && !keeps_touch(item_, *event.part)) {
+            if (is_swipe(event)) {
+                item_.cancel_timer("force_touch");
+                item_.is_focus = nullptr;
+                return engine::touch::hand_on(event, item_.room_ref->wrapper_ref.back());
+            }
+            if (distance(finger(event), start(event)) <= press_distance &&
+                engine::clock::game_ms() - began_ <= press_time)
+                return;
         }
-        if (!item_.was_moved && distance(finger(event), start(event)) <= press_distance &&
-            engine::clock::game_ms() - began_ <= press_time && !keeps_touch(item_, *event.part))
-            return;
         if (!item_.was_moved) {
             item_.cancel_timer("force_touch");
             item_.was_moved = true;
@@ -225,7 +224,6 @@ void item_touch::fixed(item_event& event) {
         return;
     }
 
-    if (!event.forced) engine::touch::set_focus(nullptr, event.finger);
     item_.cancel_timer("force_touch");
     if (item_.on_touch.present() && (!outside_bounds_ || (item_.was_moved && item_.touch_must_end))) {
         if (!item_.was_moved) {

@@ -2,13 +2,12 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/rooms/colour_slider.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/ui/ui_effects.hpp"
-
-using engine::touch_phase;
 
 namespace {
 
@@ -49,12 +48,9 @@ engine::rectangle& price_bar::add_tap_area(const std::string& name, engine::grou
     auto& area = add_item<engine::rectangle>(name, holder, width, 33.0f);
     area.alpha = 0;
     area.hit_testable = true;
-    area.touch = [this, &area, tapped = std::move(tapped)](const engine::touch_event& event) {
+    area.touch = [this, tapped = std::move(tapped)](const engine::touch_event& event) {
         if (!is_shown_) return false;
-        if (event.phase == touch_phase::began) engine::touch::set_focus(&area, event.finger);
-        if (event.phase == touch_phase::began || event.phase == touch_phase::moved) return true;
-        engine::touch::set_focus(nullptr, event.finger);
-        if (event.phase == touch_phase::ended && area.content_bounds().contains({event.x, event.y})) tapped();
+        if (is_held(event) && is_tap(event)) tapped();
         return true;
     };
     return area;

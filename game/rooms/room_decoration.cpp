@@ -60,6 +60,7 @@ void room_decoration::on_edit_touch(bool on) {
 }
 
 void room_decoration::edit(bool on) {
+    engine::touch::cancel_all();           // nobody decorates with a thing in his hand
     room_object& room = *wrapper_.room();
     quiet_heroes(room, on);
     if (on) begin(room);

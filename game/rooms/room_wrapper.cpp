@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -117,9 +118,9 @@ void room_wrapper::stop_slideout(bool force) {
 
 bool room_wrapper::on_touch(const engine::touch_event& event) {
     if (!enabled) return false;
+    if (!is_held(event)) return true;
     const double now = engine::clock::game_ms();
     if (event.phase == touch_phase::began) {
-        engine::touch::set_focus(&back(), event.finger);
         cancel_transition("slide_out");
         update_room = true;
         hiding_dampeners_ = false;
@@ -130,7 +131,6 @@ bool room_wrapper::on_touch(const engine::touch_event& event) {
         drag_.last_x = event.x;
         drag_.previous = std::exchange(drag_.time, now);
     } else if (drag_.on) {
-        engine::touch::set_focus(nullptr, event.finger);
         drag_.on = false;
         release(event.x - drag_.start_x, now);
     }

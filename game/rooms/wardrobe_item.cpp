@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
@@ -12,7 +13,6 @@
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
-using engine::touch_phase;
 
 namespace {
 
@@ -38,17 +38,16 @@ void wardrobe_item::take_from(const engine::touch_event& running) { engine::touc
 // ---- carried ----
 
 bool wardrobe_item::on_touch(const engine::touch_event& event) {
-    if (event.phase == touch_phase::began) {
-        engine::touch::set_focus(this, event.finger);
+    if (!is_held(event)) return true;
+    if (event.phase == engine::touch_phase::began) {
         const point origin = to_content({});
         grab_ = {event.x - origin.x, event.y - origin.y};
         sounds::play_full_sound(sound_, "item_pickup");
-    } else if (event.phase == touch_phase::moved) {
+    } else if (!is_lifted(event)) {
         const point to = parent()->to_local({event.x - grab_.x, event.y - grab_.y});
         x = to.x, y = to.y;
         hover();
     } else {
-        engine::touch::set_focus(nullptr, event.finger);
         release();
     }
     return true;

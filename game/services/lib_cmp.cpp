@@ -1,6 +1,7 @@
 #include "game/services/lib_cmp.hpp"
 
 #include "engine/device.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/sounds.hpp"
@@ -48,7 +49,7 @@ void make_settings_button(const lib_cmp::button_def& def) {
             if (def.check_enabled && !def.check_enabled()) {
                 log("WARNING: button disabled");
                 made.set_state(false);
-                return engine::touch::set_focus(nullptr, e.finger);
+                return give_up(e);
             }
             sounds::buttonSound();
             if (def.on_began) def.on_began(e);

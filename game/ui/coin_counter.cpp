@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/lib_database.hpp"
@@ -20,11 +21,11 @@ coin_counter::coin_counter() {
     for (const char* layer : {"back", "front", "before_coins", "coins", "after_coins"}) add_layer(layer);
     build_frame();
     button_params basket{.no_touch = tavrin_settings.shop_disabled};
-    if (!tavrin_settings.shop_disabled) {
-        basket.callback = [] { services::lib_popups.button_handler("button_shop"); };
-        layers["back"]->touch = [this](const engine::touch_event& e) { return open_shop(e); };
-    }
+    basket.callback = [] { services::lib_popups.button_handler("button_shop"); };
     basket_ = add_item<coin_basket>("plus_button", *this, basket);
+    // Without a shop a touch does nothing; it doesn't go through to the door behind either.
+    if (tavrin_settings.shop_disabled) layers["back"]->touch = basket_->touch = [](const engine::touch_event&) { return true; };
+    else layers["back"]->touch = [this](const engine::touch_event& e) { return open_shop(e); };
     basket_->collect_coin = [this](int remaining) { collect_coin(remaining); };
 
     fix_pos(0, lib_database::coins());
@@ -149,14 +150,9 @@ void coin_counter::land(engine::sprite& coin, int remaining) {
 }
 
 bool coin_counter::open_shop(const engine::touch_event& e) {
-    if (e.phase == engine::touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
-    } else if (e.phase != engine::touch_phase::moved && engine::touch::focus(e.finger) == e.target) {
-        engine::touch::set_focus(nullptr, e.finger);
-        const bool inside = layers["back"]->content_bounds().contains({e.x, e.y});
-        if (!inside || !services::lib_popups._button_handler.present()) return true;
-        lib_interface::disable_touch(true);  // until the shop is there
-        services::lib_popups._button_handler("button_shop");
-    }
+    const bool tapped = is_held(e) && is_lifted(e) && is_over(e);
+    if (!tapped || !services::lib_popups._button_handler.present()) return true;
+    lib_interface::disable_touch(true);      // until the shop is there
+    services::lib_popups._button_handler("button_shop");
     return true;
 }

@@ -6,6 +6,7 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
@@ -36,14 +37,9 @@ swipe_detector::swipe_detector(swipe_params params) : params_(std::move(params))
     area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) {
         if (params_.touch_callback) params_.touch_callback(e);
-        if (e.phase == engine::touch_phase::began) {
-            engine::touch::set_focus(e.target, e.finger);
-            start_time_ = e.time;
-            cancel_timer("notify");
-        } else if (e.phase != engine::touch_phase::moved && engine::touch::focus(e.finger) == e.target) {
-            engine::touch::set_focus(nullptr, e.finger);
-            end_stroke(e);
-        }
+        if (!is_held(e)) return true;
+        if (e.phase == engine::touch_phase::began) start_time_ = e.time, cancel_timer("notify");
+        else if (is_lifted(e)) end_stroke(e);
         return true;
     };
 }

@@ -5,13 +5,14 @@
 
 #include "engine/display/shapes.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/ui/framed_box.hpp"
 
-using engine::json, engine::text_style, engine::touch_phase;
+using engine::json, engine::text_style;
 
 namespace {
 
@@ -109,20 +110,12 @@ void restored_game::add_button(game_object& panel, bool keep) {
     labels_[keep]->fit(label_width);
 
     button.touch = [this, &button, keep](const engine::touch_event& e) {
-        if (!ready_) return true;
-        if (e.phase == touch_phase::began) engine::touch::set_focus(&button, e.finger);
-        if (engine::touch::focus(e.finger) != &button) return true;
-        const bool inside = button.content_bounds().contains({e.x, e.y});
-        if (e.phase == touch_phase::began || e.phase == touch_phase::moved) {
-            button.set_scale(inside ? 0.9f : 1);
-            return true;
-        }
-        engine::touch::set_focus(nullptr, e.finger);
-        if (inside) {
-            create_transition("bounce", button,
-                              {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
-            choose(keep);
-        }
+        if (!ready_ || !is_held(e)) return true;
+        if (!is_lifted(e)) return button.set_scale(is_over(e) ? 0.9f : 1), true;
+        if (!is_over(e)) return true;
+        create_transition("bounce", button,
+                          {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
+        choose(keep);
         return true;
     };
 }

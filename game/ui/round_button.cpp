@@ -11,6 +11,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/scene_switch.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using engine::touch_phase;
@@ -70,13 +71,13 @@ std::string round_button::icon_file() const {
 }
 
 bool round_button::on_touch(const engine::touch_event& e) {
-    if (disabled) return false;
+    if (disabled) return abandon(), false;
     if (bounce_busy_) return true;
     static constexpr const char* phases[] = {"began", "moved", "ended", "cancelled"};
     utils::error_description = name + " " + phases[int(e.phase)] + " " + utils::get_timestamp();
     if (e.phase == touch_phase::began) began(e);
-    else if (isFocus_ && e.phase == touch_phase::moved) moved(e);
-    else if (isFocus_) released(e);
+    else if (is_pressed_ && e.phase == touch_phase::moved) moved(e);
+    else if (is_pressed_) released(e);
     utils::error_description.clear();
     return true;
 }
@@ -86,8 +87,8 @@ void round_button::began(const engine::touch_event& e) {
         sounds::play_sound("button_sound_empty");
         return;
     }
-    engine::touch::set_focus(e.target ? e.target : this, e.finger);
-    isFocus_ = inCircle_ = true;
+    if (e.target) engine::touch::set_focus(e.target, e.finger);
+    is_pressed_ = true;
     if (!e.forced && !e.no_anim) {
         const auto& toggled = is_toggle_active_ ? params.toggle_off_sound : params.toggle_on_sound;
         const auto& sound = params.is_toggle && !toggled.empty() ? toggled : params.press_sound;
@@ -105,27 +106,26 @@ void round_button::moved(const engine::touch_event& e) {
     if (params.is_toggle) return;
     const auto* face = item("unactive");
     const auto finger = parent()->to_local({e.x, e.y});
-    if (std::hypot(finger.x - x, finger.y - y) < (face ? face->width() : width()) / 2) return;
-    set_active(false);
-    abandon();
+    if (std::hypot(finger.x - x, finger.y - y) >= (face ? face->width() : width()) / 2) abandon();
 }
 
 void round_button::abandon() {
-    engine::touch::set_focus(nullptr);
-    isFocus_ = inCircle_ = false;
+    if (!std::exchange(is_pressed_, false)) return;
+    if (!params.is_toggle) set_active(false);
     set_scale(1);
     params.lose_focus_callback();
 }
 
 // A cancelled touch counts as a release: a press that a suspension interrupted is completed on return.
 void round_button::released(const engine::touch_event& e) {
+    is_pressed_ = false;
     if (!params.is_toggle) set_active(false);
     if (params.no_bounce || e.no_anim) return complete();
     params.before_bounce(*this);
     bounce_busy_ = true;
     bounce({1, 0.9f, 1, 0.95f, 1}, [this] {
         bounce_busy_ = false;
-        complete();
+        if (!is_scene_covered()) complete();  // something else may have led away meanwhile
     });
 }
 
@@ -136,8 +136,6 @@ void round_button::bounce(std::vector<float> scales, std::function<void()> then)
 
 void round_button::complete() {
     utils::error_description = name + " touch_callback " + utils::get_timestamp();
-    engine::touch::set_focus(nullptr);
-    isFocus_ = false;
     if (leave_room_callback.present() && params.scene == "scene_hall" && is_in_room) {
         leave_room_callback(*this);
     } else {
@@ -153,7 +151,7 @@ void round_button::press(bool forced, bool no_anim) {
     if (!forced && (!visible || alpha < 1 || grayscaled_)) return;
     const auto centre = to_content({});
     engine::touch_event e{.x = centre.x, .y = centre.y, .x_start = centre.x, .y_start = centre.y,
-                          .time = engine::clock::game_ms(), .target = this, .forced = forced, .no_anim = no_anim};
+                          .time = engine::clock::game_ms(), .forced = forced, .no_anim = no_anim};
     on_touch(e);
     e.phase = touch_phase::ended;
     on_touch(e);

@@ -84,5 +84,5 @@ private:
     void bounce(std::vector<float> scales, std::function<void()> then);
 
     bool is_toggle_active_ = false, grayscaled_ = false, brightened_ = false;
-    bool isFocus_ = false, inCircle_ = false, bounce_busy_ = false;
+    bool is_pressed_ = false, bounce_busy_ = false;
 };

@@ -79,6 +79,11 @@ void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
 bool is_room_scene(std::string_view scene) { return std::ranges::find(rooms, scene) != rooms.end(); }
 bool is_scene_changing() { return running.get() != nullptr; }
 
+bool is_scene_covered() {
+    auto& hud = lib_interface::interface;
+    return hud && engine::touch::focus() == hud->item("disable_touch");
+}
+
 void lib_ui::gotoScene_with_loading(std::string scene, std::string effect, double time, bool interstitial_flag,
                                     engine::json params) {
     scene_switch::start({std::move(scene), std::move(effect), time, interstitial_flag, std::move(params)});

@@ -34,3 +34,4 @@ private:
 
 bool is_room_scene(std::string_view scene);
 bool is_scene_changing();                // until the loading screen is gone
+bool is_scene_covered();                 // until the next one is there: nobody can touch anything

@@ -1,10 +1,10 @@
 #include "game/ui/ui_effects.hpp"
 
+#include <algorithm>
 #include <memory>
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
-#include "engine/timers.hpp"
 #include "engine/transitions.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/ui/lib_easings.hpp"
@@ -15,8 +15,9 @@ using engine::display_object, engine::transition_params;
 
 namespace {
 
-void on_next_step(display_object& object, const std::function<void()>& callback) {
-    if (callback) engine::start_timer(object, 0, callback);
+// As a part of the effect: one that takes its place takes this, too.
+void on_next_step(display_object& object, const std::string& effect, const std::function<void()>& callback) {
+    if (callback) engine::start_transition(object, {.name = effect, .time = 0, .on_complete = callback});
 }
 
 // The lists of a chain must say something for each of its steps.
@@ -36,20 +37,24 @@ bool complete(const std::vector<double>& times, std::initializer_list<needed_lis
 
 using step_maker = std::function<transition_params(std::size_t)>;  // where a step goes
 
+// A step that ends between two of the game's leaves the rest to the next one, so that the whole lasts as long as its times.
 void run(display_object& object, const std::shared_ptr<const effect_params>& chain, const step_maker& step,
-         std::size_t i = 0) {
+         std::size_t i = 0, double ahead = 0) {
     auto params = step(i);
     params.name = chain->name;
     params.time = chain->times[i];
+    params.delay = -ahead;
+    const double end = engine::clock::game_ms() - ahead + params.time;
     if (i < chain->easings.size()) params.shape = lib_easings::named(chain->easings[i]);
-    params.on_complete = [&object, chain, step, i] {
+    params.on_complete = [&object, chain, step, i, end] {
+        const double late = std::min(engine::clock::game_ms() - end, engine::step_ms);  // longer: it was paused
         if (i + 1 < chain->times.size()) {
             if (i < chain->step_callbacks.size() && chain->step_callbacks[i]) chain->step_callbacks[i]();
-            run(object, chain, step, i + 1);
+            run(object, chain, step, i + 1, late);
         } else if (chain->loop) {
-            run(object, chain, step);
+            run(object, chain, step, 0, late);
         } else {
-            on_next_step(object, chain->callback);
+            on_next_step(object, chain->name, chain->callback);
         }
     };
     engine::start_transition(object, std::move(params));
@@ -57,7 +62,7 @@ void run(display_object& object, const std::shared_ptr<const effect_params>& cha
 
 void stop(display_object& object, const effect_params& params) {
     engine::cancel_transitions(object, params.name);
-    on_next_step(object, params.callback);
+    on_next_step(object, params.name, params.callback);
 }
 
 }  // namespace
@@ -168,7 +173,7 @@ void shake(display_object& object, const shake_params& params) {
     engine::cancel_transitions(object, params.name);
     if (params.action == action::stop) {
         object.rotation = 0;
-        return on_next_step(object, params.callback);
+        return on_next_step(object, params.name, params.callback);
     }
     move_pivot(object, params, 1);
     swing(object, std::make_shared<shaking>(params, params.angle, object.rotation));

@@ -1,6 +1,7 @@
 #include "engine/touch.hpp"
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "tests/engine/stepping.hpp"
 
 using namespace engine;
@@ -121,7 +122,7 @@ TEST_F(a_touch, goes_to_a_cover_until_that_is_gone) {
     EXPECT_EQ(touch::focus(), &cover);
     cover.remove();
     finger(began, 0);
-    EXPECT_EQ(told, "a+c-c+c-a+");
+    EXPECT_EQ(told, "a+axc+c-a+");
 }
 
 TEST_F(a_touch, reports_one_move_a_step) {
@@ -184,6 +185,43 @@ TEST_F(a_touch, of_a_second_finger_does_no_harm) {
     finger(ended, 0, 0, 1);
     finger(ended, 200, 0, 2);
     EXPECT_EQ(told, "a+b+a-b-");
+}
+
+TEST_F(a_touch, makes_way_when_nothing_is_heard_of_its_finger) {
+    make(stage(), 'a');
+    finger(began, 0, 0, 1);
+    run(2000);
+    finger(moved, 1, 0, 1);
+    run(2000);
+    finger(began, 0, 0, 2);
+    EXPECT_EQ(told, "a+a~");
+    run(2000);
+    finger(began, 0, 0, 3);
+    EXPECT_EQ(told, "a+a~axa+");
+}
+
+// What a button makes of it, and a thing that gives it up half way.
+TEST_F(a_touch, belongs_to_what_it_began_on) {
+    rectangle &button = make(stage(), 'b'), &other = make(stage(), 'o', true, 200);
+    button.touch = [&](const touch_event& e) {
+        if (!is_held(e)) return told += '?', true;
+        told += is_tap(e) ? '!' : is_pressing(e) ? '+' : is_lifted(e) ? '-' : '~';
+        if (e.y > 40) give_up(e);
+        return true;
+    };
+    other.touch = {};
+    const auto stroke = [&](std::initializer_list<point> way) {
+        told += ' ';
+        finger(began, way.begin()->x, way.begin()->y);
+        for (const point at : way) finger(moved, at.x, at.y);
+        finger(ended, (way.end() - 1)->x, (way.end() - 1)->y);
+    };
+    stroke({{0, 0}, {10, 0}});
+    stroke({{0, 0}, {200, 0}});
+    stroke({{0, 0}, {200, 0}, {5, 0}});
+    stroke({{200, 0}, {0, 0}});
+    stroke({{0, 0}, {0, 45}, {0, 0}});
+    EXPECT_EQ(told, " ++! +~- +~+! ?? ++??");
 }
 
 TEST_F(a_touch, is_cancelled_with_the_others) {

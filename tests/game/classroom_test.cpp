@@ -42,6 +42,15 @@ protected:
     double paid = 0;
 };
 
+TEST_F(a_classroom, has_a_globe_that_a_flick_spins) {
+    enter("scene_classroom");
+    const engine::point at = see(thing("globe").part("paralax_1"));
+    const float scrolled = rooms::current()->wrapper()->back().x, before = thing("globe").part("paralax_1").x;
+    drag(at, {at.x + 30, at.y}, 34), run(300);
+    EXPECT_FLOAT_EQ(rooms::current()->wrapper()->back().x, scrolled);
+    EXPECT_GT(std::abs(thing("globe").part("paralax_1").x - before), 30);
+}
+
 TEST_F(a_classroom, is_found_as_it_was_left) {
     enter("scene_classroom");
     thing("computer").open(true);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
 
@@ -34,19 +35,16 @@ void album_shelf::sound_while_scrolled() {
 
 void album_shelf::listen(engine::display_object& thing, shelf_thing how) {
     constexpr float pulled_out = 20;
-    thing.touch = [this, &thing, how = std::move(how)](const engine::touch_event& e) {
+    thing.touch = [this, how = std::move(how)](const engine::touch_event& e) {
         if (is_above(e)) return false;
+        if (!is_held(e)) return true;
         if (e.phase == touch_phase::began) {
             scroll_to_stop();
-            engine::touch::set_focus(&thing, e.finger);
-        } else if (engine::touch::focus(e.finger) != &thing) {
-            return true;
         } else if (e.phase == touch_phase::moved) {
             if (how.on_pull_up && e.y_start - e.y > pulled_out) how.on_pull_up(e);
             else if (std::abs(e.x - e.x_start) > params_.scroll_after) view_->take_touch(e);
-        } else {
-            engine::touch::set_focus(nullptr, e.finger);
-            if (e.phase == touch_phase::ended && how.on_choose) how.on_choose();
+        } else if (e.phase == touch_phase::ended && how.on_choose) {
+            how.on_choose();
         }
         return true;
     };

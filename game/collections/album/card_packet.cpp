@@ -1,5 +1,6 @@
 #include "game/collections/album/card_packet.hpp"
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/album/album_widgets.hpp"
 #include "game/collections/album/tear_strip.hpp"
@@ -94,14 +95,13 @@ void card_packet::setup_collect() {
     for (const auto& held : cards_)
         held.card->touch = [this, held](const engine::touch_event& e) {
             piece_card& card = *held.card;
+            if (!is_held(e)) return true;
             if (e.phase == engine::touch_phase::began) {
-                engine::touch::set_focus(&card, e.finger);
                 card.to_front();
                 const float size = card.x_scale * 1.1f;
                 card.create_transition("grow", card,
                                        {.x_scale = size, .y_scale = size, .time = 750, .shape = out_elastic});
-            } else if (e.phase != engine::touch_phase::moved && engine::touch::focus(e.finger) == &card) {
-                engine::touch::set_focus(nullptr, e.finger);
+            } else if (is_lifted(e)) {
                 collect_card(held);
             }
             return true;

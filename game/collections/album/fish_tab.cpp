@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/album/album_model.hpp"
 #include "game/collections/album/album_shelf.hpp"
@@ -80,7 +81,7 @@ void fish_tab::add_list() {
         x += width;
         const auto pull = [this, fish](const engine::touch_event& e) {
             if (is_fish_owned(fish)) return take_out(fish, e);
-            engine::touch::set_focus(nullptr, e.finger);
+            give_up(e);
             offer(fish);
         };
         const auto choose = [this, fish] { if (!is_fish_owned(fish)) offer(fish); };

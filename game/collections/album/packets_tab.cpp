@@ -1,5 +1,6 @@
 #include "game/collections/album/packets_tab.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/collections/album/album_widgets.hpp"
 #include "game/collections/album/card_packet.hpp"
 #include "game/frame/def_constants.hpp"
@@ -43,12 +44,9 @@ packets_tab::packets_tab(album_game& game) : album_tab(game, "packets") {
 void packets_tab::add_packet(const packet_kind& kind) {
     auto& packet = add_item<card_packet>(kind.name, *layer("packets"), kind.cards);
     packet.x = kind.x, packet.y = kind.y, packet.rotation = 5;
-    packet.touch = [this, &kind, &packet](const engine::touch_event& e) {
+    packet.touch = [this, &kind](const engine::touch_event& e) {
         if (!can_open_packet(kind)) return false;
-        if (e.phase == engine::touch_phase::began) engine::touch::set_focus(&packet, e.finger);
-        if (e.phase != engine::touch_phase::ended && e.phase != engine::touch_phase::cancelled) return true;
-        engine::touch::set_focus(nullptr, e.finger);
-        if (e.phase == engine::touch_phase::ended && lib_popups::is_within_bounds(packet, e)) on_packet_click(kind);
+        if (is_held(e) && is_tap(e)) on_packet_click(kind);
         return true;
     };
 }
@@ -86,7 +84,7 @@ void packets_tab::press(const packet_kind& kind, const std::string& button) {
     touchable = false;
     lib_popups::bounce(*item(button), [this, &kind] {
         touchable = true;
-        on_packet_click(kind);
+        if (shown()) on_packet_click(kind);  // else another tab was chosen meanwhile
     });
 }
 

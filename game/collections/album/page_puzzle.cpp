@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/album/card_stack.hpp"
 #include "game/collections/album/dragging.hpp"
@@ -65,11 +66,7 @@ void page_puzzle::add_fish() {
     auto& fish = add_item<image>("fish", *layer("back"), file, icon.width, icon.height);
     fish.x = page_frame_width / 2 + 10 + icon.width / 2, fish.y = (page_frame_height - icon.height) / 2;
     fish.touch = [this, &fish](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::began) engine::touch::set_focus(&fish, e.finger);
-        if (e.phase != engine::touch_phase::ended && e.phase != engine::touch_phase::cancelled) return true;
-        engine::touch::set_focus(nullptr, e.finger);
-        if (e.phase == engine::touch_phase::ended && lib_popups::is_within_bounds(fish, e))
-            lib_popups::bounce(fish, events_.on_fish);
+        if (is_held(e) && is_tap(e)) lib_popups::bounce(fish, [this] { if (shown()) events_.on_fish(); });
         return true;
     };
     mark_fish(album::is_fish_owned(id));

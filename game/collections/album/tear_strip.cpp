@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/display/shapes.hpp"
+#include "engine/held_touch.hpp"
 #include "game/collections/album/def_album.hpp"
 #include "game/frame/sounds.hpp"
 
@@ -35,13 +36,11 @@ bool tear_strip::on_touch(const engine::touch_event& e) {
     if (speed_ != 0) return true;
     finger_ = {e.x, e.y};
     if (e.phase == engine::touch_phase::began) {
-        engine::touch::set_focus(e.target, e.finger);
-        held_ = true;
+        held_ = is_held(e);
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
-    } else if (held_ && e.phase == engine::touch_phase::moved) {
+    } else if (held_ && !is_lifted(e)) {
         d_y_ = std::clamp(e.y - e.y_start, -most_pull, most_pull);
     } else if (held_) {
-        engine::touch::set_focus(nullptr, e.finger);
         held_ = false;
         speed_ = std::min(width(), held_width()) <= whole / 2 ? -most_step : most_step;
     }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/collections/coin_shop/coin_shop_game.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
@@ -88,18 +89,13 @@ bool shop_pack::on_touch(const engine::touch_event& e) {
     constexpr float twitch = 20;           // points that are still a tap
     if (e.phase == touch_phase::began) {
         if (is_spent_ || !shop_.is_enabled()) return true;
-        engine::touch::set_focus(this, e.finger);
         is_button_held_ = lib_popups::is_within_bounds(*button_, e);
     }
-    if (engine::touch::focus(e.finger) != this) return true;
-    const bool inside = lib_popups::is_within_bounds(*this, e);
+    if (!is_held(e)) return true;
     const bool slides = e.phase == touch_phase::moved && std::abs(e.x - e.x_start) > twitch;
-    const bool down = !slides && (e.phase == touch_phase::began || e.phase == touch_phase::moved);
-    button_->set_state(down && inside && is_button_held_);
+    button_->set_state(!slides && is_pressing(e) && is_button_held_);
     if (slides) shop_.slide(e);
-    if (slides || down) return true;
-    engine::touch::set_focus(nullptr, e.finger);
-    if (e.phase == touch_phase::ended && inside) press(is_button_held_ ? *button_ : static_cast<game_object&>(*this));
+    else if (is_tap(e)) press(is_button_held_ ? *button_ : static_cast<game_object&>(*this));
     return true;
 }
 

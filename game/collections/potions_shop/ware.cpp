@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/popups/image_button.hpp"
@@ -37,14 +38,12 @@ void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
 // Sideways the finger scrolls the shelf; up or down it has changed its mind.
 bool ware::on_touch(const engine::touch_event& e) {
     constexpr float scrolls = 4, strays = 10;
-    if (e.phase == touch_phase::began) return engine::touch::set_focus(this, e.finger), true;
-    if (engine::touch::focus(e.finger) != this) return true;
+    if (!is_held(e)) return true;
     if (e.phase == touch_phase::moved) {
         if (std::abs(e.x - e.x_start) > scrolls) shelf_->take_touch(e);
-        else if (std::abs(e.y - e.y_start) > strays) engine::touch::set_focus(nullptr, e.finger);
+        else if (std::abs(e.y - e.y_start) > strays) give_up(e);
         return true;
     }
-    engine::touch::set_focus(nullptr, e.finger);
     if (e.phase == touch_phase::ended && buy())
         ui_effects::bounce(*item("button_buy"), {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}});
     return true;

@@ -57,7 +57,6 @@ void potion_slot::on_touch(const engine::touch_event& event) {
     }
     if (engine::touch::focus(event.finger) != this) return;
     if (event.phase != engine::touch_phase::moved) {
-        engine::touch::set_focus(nullptr, event.finger);
         cancel_timer("touch_potion");
         bounce();
         sounds::play_sound("potion_touch");

@@ -183,7 +183,6 @@ bool shredder::button_touched(const item_event& event) {
         pause_shred(false);
         item_.sound_channel = sounds::play_sound("shredder_error_push", {.loops = -1});
     } else if (event.ended() && std::exchange(pushed_, false)) {
-        engine::touch::set_focus(nullptr, event.finger);
         engine::audio::fade_out(item_.sound_channel, 150);
         if (!sheets_.empty()) return pause_shred(true), true;
         error_ = false;

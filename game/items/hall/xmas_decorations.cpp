@@ -1,5 +1,6 @@
 #include "game/items/hall/xmas_decorations.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -77,14 +78,10 @@ bool xmas_decorations::touched(copy& one, const engine::touch_event& event) {
         pick_up(one, event);
         return true;
     }
-    if (engine::touch::focus(event.finger) != &one) return false;
-    if (event.phase == touch_phase::moved) {
-        const point finger = hung_.to_local({event.x, event.y});
-        one.x = finger.x - one.grab.x, one.y = finger.y - one.grab.y;
-        return true;
-    }
-    engine::touch::set_focus(nullptr, event.finger);
-    release(one);
+    if (!is_held(event)) return false;
+    if (is_lifted(event)) return release(one), true;
+    const point finger = hung_.to_local({event.x, event.y});
+    one.x = finger.x - one.grab.x, one.y = finger.y - one.grab.y;
     return true;
 }
 

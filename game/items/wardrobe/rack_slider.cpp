@@ -5,6 +5,7 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/rooms/def_shop_items.hpp"
@@ -12,7 +13,6 @@
 namespace wardrobe {
 
 using engine::point;
-using engine::touch_phase;
 
 // Drawings of the rack are those of the room: their origins are where the piece hangs or stands.
 struct rack_slider::look {
@@ -155,11 +155,9 @@ void rack_slider::browse() {
 }
 
 bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const engine::touch_event& event) {
-    if (!rack_.enabled) return true;
+    if (!rack_.enabled || !is_held(event)) return true;
     const point moved{std::abs(event.x - event.x_start), std::abs(event.y - event.y_start)};
-    if (event.phase == touch_phase::began) {
-        engine::touch::set_focus(event.target, event.finger);
-    } else if (event.phase == touch_phase::moved) {
+    if (event.phase == engine::touch_phase::moved) {
         if ((look_.vertical ? moved.x : moved.y) > pull) {
             const float height = picture.y_scale;
             picture.y_scale = 0.2f;
@@ -168,9 +166,8 @@ bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const en
         } else if ((look_.vertical ? moved.y : moved.x) > pull) {
             view_->take_touch(event);
         }
-    } else {
-        engine::touch::set_focus(nullptr, event.finger);
-        if (slot.tag && picture.content_bounds().contains({event.x, event.y})) slot.tag->bounce();
+    } else if (is_lifted(event) && slot.tag && picture.content_bounds().contains({event.x, event.y})) {
+        slot.tag->bounce();
     }
     return true;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
@@ -57,15 +58,10 @@ void rack_tag::bounce(std::function<void()> then) {
 }
 
 bool rack_tag::on_touch(const engine::touch_event& event) {
-    if (!rack_.enabled) return true;
-    if (event.phase == touch_phase::began) {
-        engine::touch::set_focus(this, event.finger);
-    } else if (event.phase == touch_phase::moved) {
-        if (std::hypot(event.x - event.x_start, event.y - event.y_start) > 4) hand_on(event);
-    } else {
-        engine::touch::set_focus(nullptr, event.finger);
-        if (event.phase == touch_phase::ended) bounce([this] { press(); });
-    }
+    if (!rack_.enabled || !is_held(event)) return true;
+    const bool strays = std::hypot(event.x - event.x_start, event.y - event.y_start) > 4;
+    if (event.phase == touch_phase::ended) bounce([this] { press(); });
+    else if (event.phase == touch_phase::moved && strays) hand_on(event);
     return true;
 }
 

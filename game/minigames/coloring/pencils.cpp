@@ -2,12 +2,12 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/color_page.hpp"
 #include "game/items/common/purchase.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/edge_place.hpp"

@@ -23,9 +23,10 @@ void art_game::add_tools(const tool_sounds& sounds) {
     auto& done = add_leave_button(front, {.name = "home_button", .icon = "done", .room = "scene_artroom",
                                           .leaving = [this] { save(); }});
     done.x = x, done.y = top + 30;
+    // They act when the finger lifts: a stroke that begins while they still bounce is the next one.
     const auto add = [&](const char* name, const char* icon, float side, const std::string& sound, auto action) {
         items[name] = lib_ui::new_button({.icon = icon, .scale = 0.8f, .x = x + side, .y = top + 73, .group = front,
-                                          .callback = action, .press_sound = sound});
+                                          .before_bounce = action, .press_sound = sound});
     };
     add("undo_button", "cmd_z", -22.5f, sounds.undo, [this] { undo(); });
     add("clear_button", "bin", 22.5f, sounds.clear, [this] { clear(); });

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/events.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 
 using engine::touch_phase;
 

@@ -1,6 +1,6 @@
 #include "game/minigames/common/draggable.hpp"
 
-#include "game/minigames/common/held_touch.hpp"
+#include "engine/held_touch.hpp"
 
 draggable::draggable() {
     touch = [this](const engine::touch_event& e) { return on_touch(e); };

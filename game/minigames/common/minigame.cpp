@@ -1,11 +1,14 @@
 #include "game/minigames/common/minigame.hpp"
 
 #include "engine/scenes.hpp"
+#include "game/minigames/common/winning_screen.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/let_developers_hide.hpp"
 #include "game/ui/lib_ui.hpp"
 
 void minigame::on_back_key() {
+    auto* last = item<winning_screen>("winning_screen");
+    if (last && last->is_over()) return last->leave();
     for (const char* name : {"back_button", "home_button"}) {
         auto* button = item<round_button>(name);
         if (button && button->visible && button->alpha == 1) return button->press();

@@ -16,22 +16,22 @@ engine::point middle_of_stage() {
 
 }  // namespace
 
-winning_screen::winning_screen(winning_params params) {
+winning_screen::winning_screen(winning_params params) : leave_(std::move(params.leave)) {
     for (const auto& each : params.solved)
         engine::start_transition(*each, {.alpha = 0, .time = 400, .delay = params.delay, .shape = easings::out_sine});
-    add_darkness(std::move(params.leave), params.delay);
+    add_darkness(params.delay);
     add_stage();
 }
 
-void winning_screen::add_darkness(std::function<void()> leave, double delay) {
+void winning_screen::add_darkness(double delay) {
     const auto screen = engine::screen::play_area();
     auto& darkness = add_item<engine::rectangle>("darkness", *this, screen.width(), screen.height());
     darkness.x = screen.centre().x, darkness.y = screen.centre().y;
     darkness.tint = {0.18f, 0.13f, 0.26f, 0.35f};
     darkness.alpha = 0;
     darkness.hit_testable = true;
-    darkness.touch = [this, leave = std::move(leave)](const engine::touch_event& e) {
-        if (over_ && e.phase == engine::touch_phase::began) over_ = false, leave();
+    darkness.touch = [this](const engine::touch_event& e) {
+        if (e.phase == engine::touch_phase::began) leave();
         return true;
     };
     create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay, .shape = easings::out_sine});
@@ -50,6 +50,10 @@ void winning_screen::add_stage() {
         each->set_scale(0.0001f);
         engine::start_transition(*each, {.x_scale = 1, .y_scale = 1, .time = 300, .shape = easings::out_back});
     }
+}
+
+void winning_screen::leave() {
+    if (std::exchange(over_, false)) leave_();
 }
 
 void winning_screen::wait_for_tap() {

@@ -17,11 +17,13 @@ public:
     engine::group& prize_place() const { return *layer("prize"); }  // its origin is where the prize stands
     void wait_for_tap();                     // the game is over, and the hero turns his eyes to the prize
     bool is_over() const { return over_; }
+    void leave();                            // as by a tap
     const char* kind() const override { return "winning_screen"; }
 
 private:
-    void add_darkness(std::function<void()> leave, double delay);
+    void add_darkness(double delay);
     void add_stage();
 
+    std::function<void()> leave_;
     bool over_ = false;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/crossy/floating_obstacle.hpp"
 #include "game/minigames/crossy/pickup.hpp"
@@ -86,8 +87,7 @@ bool player::on_touch(const engine::touch_event& event) {
     if (event.phase == touch_phase::began) {
         touched();
         if (!is_listening_) return true;
-        is_pressed_ = true;
-        engine::touch::set_focus(event.target);
+        is_pressed_ = is_held(event);
         jump_scales(true);
         return true;
     }
@@ -100,7 +100,6 @@ bool player::on_touch(const engine::touch_event& event) {
     else if (event.phase == touch_phase::moved) return true;
 
     is_pressed_ = false;
-    engine::touch::set_focus(nullptr);
     jump_scales(false);
     if (event.phase != touch_phase::cancelled) jump(way);
     return true;
@@ -192,7 +191,7 @@ void player::update() {
 void player::player_death(cause why) {
     constexpr const char* sound[] = {"froggy_hitby_car", "froggy_jumpto_water", "froggy_fall_behind"};
     sounds::play_sound(sound[static_cast<int>(why)]);
-    if (std::exchange(is_pressed_, false)) engine::touch::set_focus(nullptr);
+    is_pressed_ = false;
     is_listening_ = false;
     lost_heart();
     if (run_.hearts_left > 0) {

@@ -4,6 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
@@ -11,7 +12,6 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minigames/common/carousel.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/drawing/palette_wheel.hpp"
 #include "game/minigames/drawing/sheet.hpp"

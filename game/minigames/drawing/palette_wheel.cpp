@@ -4,9 +4,9 @@
 #include <numbers>
 
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 
 using engine::touch_phase;
 

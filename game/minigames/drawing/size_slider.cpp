@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/minigames/common/held_touch.hpp"
 
 namespace drawing {
 

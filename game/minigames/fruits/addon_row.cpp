@@ -1,8 +1,8 @@
 #include "game/minigames/fruits/addon_row.hpp"
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 

@@ -1,9 +1,9 @@
 #include "game/minigames/fruits/fruits_menu.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/purchase.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"

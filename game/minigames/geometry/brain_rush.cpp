@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
@@ -86,10 +87,8 @@ void brain_rush::continue_playing() {
 // ---- the finger ----------------------------------------------------------------------------------------------------
 
 bool brain_rush::touch_space(const engine::touch_event& e) {
-    if (e.phase == touch_phase::moved) return true;
+    if (!is_held(e) || e.phase == touch_phase::moved || hearts_left_ == 0) return true;
     const bool holds = e.phase == touch_phase::began;
-    engine::touch::set_focus(holds ? e.target : nullptr, e.finger);
-    if (hearts_left_ == 0) return true;
     if (holds) destroy_item("hand");
     reshape(holds ? second : own);
     return true;

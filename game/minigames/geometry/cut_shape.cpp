@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/display/shapes.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/geometry/solid_picture.hpp"
 #include "game/ui/ui_effects.hpp"
 

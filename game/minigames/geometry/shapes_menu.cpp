@@ -1,8 +1,8 @@
 #include "game/minigames/geometry/shapes_menu.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/medal.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/geometry/definitions.hpp"
 #include "game/minigames/geometry/solid_picture.hpp"
 

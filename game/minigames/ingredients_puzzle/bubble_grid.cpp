@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -53,14 +54,8 @@ void bubble_grid::lay_out(const group& all) {
 bool bubble_grid::touch_bubble(bubble& touched, const engine::touch_event& e) {
     constexpr float reach = 25;
     const point at = touched.to_content({});
-    if (e.phase == engine::touch_phase::began) {
-        engine::touch::set_focus(&touched, e.finger);
-    } else if (e.phase == engine::touch_phase::moved) {
-        if (std::hypot(e.x - at.x, e.y - at.y) > reach) engine::touch::set_focus(nullptr, e.finger);
-    } else {
-        engine::touch::set_focus(nullptr, e.finger);
-        tap(touched);
-    }
+    if (is_lifted(e)) tap(touched);
+    else if (is_held(e) && std::hypot(e.x - at.x, e.y - at.y) > reach) give_up(e);
     return true;
 }
 

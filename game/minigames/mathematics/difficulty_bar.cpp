@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/mathematics/definitions.hpp"
 
 namespace mathematics {

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
@@ -195,13 +196,12 @@ bool dish::touch_cell(cell& touched, const engine::touch_event& e) {
     if (e.phase == touch_phase::began) {
         if (touched.is_king()) return cash_in(touched), true;
         sounds::play_sound("virus_pickup");
-        engine::touch::set_focus(&touched, e.finger);
         touched.grab();
         dragged_ = touched;
     }
-    if (dragged_ != &touched) return true;
+    if (!is_held(e) || dragged_ != &touched) return true;
     finger_ = {e.x, e.y};
-    if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
+    if (is_lifted(e)) {
         sounds::play_sound("virus_drop");
         drop();
     }
@@ -211,7 +211,6 @@ bool dish::touch_cell(cell& touched, const engine::touch_event& e) {
 // The rest of the touch does nothing.
 void dish::drop() {
     if (!dragged_) return;
-    if (engine::touch::focus() == dragged_.get()) engine::touch::set_focus(nullptr);
     dragged_->release();
     dragged_ = nullptr;
 }
@@ -225,16 +224,11 @@ void dish::cash_in(cell& king) {
 }
 
 bool dish::touch_ground(const engine::touch_event& e) {
-    const bool held = engine::touch::focus(e.finger) == e.target, stands = camera_.is_zooming() || is_paused();
-    if (held && (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled)) {
-        engine::touch::set_focus(nullptr, e.finger);
-    } else if (held && e.phase == touch_phase::moved && !stands) {
-        camera_.drag({e.x, e.y});
-    } else if (e.phase == touch_phase::began && !stands) {
-        engine::touch::set_focus(e.target, e.finger);
-        camera_.grab({e.x, e.y});
-        sounds::play_full_sound(moving_sound_, "camera_move");
-    }
+    if (camera_.is_zooming() || is_paused() || !is_held(e)) return true;
+    if (e.phase == touch_phase::moved) camera_.drag({e.x, e.y});
+    if (e.phase != touch_phase::began) return true;
+    camera_.grab({e.x, e.y});
+    sounds::play_full_sound(moving_sound_, "camera_move");
     return true;
 }
 

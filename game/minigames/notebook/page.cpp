@@ -3,10 +3,9 @@
 #include <cmath>
 
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/utils.hpp"
 #include "game/minigames/common/read_places.hpp"
-
-using engine::touch_phase;
 
 namespace notebook {
 
@@ -62,12 +61,10 @@ bool page::is_on_margin(engine::point at) const {
 bool page::on_touch(const engine::touch_event& e) {
     constexpr float turns = 25, strays = 40;
     if (!turned) return false;
-    if (e.phase == touch_phase::began) return engine::touch::set_focus(this, e.finger), true;
-    if (engine::touch::focus(e.finger) != this) return true;
+    if (!is_held(e)) return true;
     const bool pulled = (is_left ? e.x - e.x_start : e.x_start - e.x) > turns;
-    const bool tapped = e.phase == touch_phase::ended && is_on_margin(to_local({e.x_start, e.y_start}));
-    if (pulled || e.phase != touch_phase::moved || std::abs(e.y - e.y_start) > strays)
-        engine::touch::set_focus(nullptr, e.finger);
+    const bool tapped = e.phase == engine::touch_phase::ended && is_on_margin(to_local({e.x_start, e.y_start}));
+    if (pulled || std::abs(e.y - e.y_start) > strays) give_up(e);
     if (pulled || tapped) turned();
     return true;
 }

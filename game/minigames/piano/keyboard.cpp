@@ -1,7 +1,7 @@
 #include "game/minigames/piano/keyboard.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/piano/songs.hpp"
 
 using engine::point, engine::touch_phase;

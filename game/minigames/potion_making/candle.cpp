@@ -1,7 +1,7 @@
 #include "game/minigames/potion_making/candle.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 
 namespace potion_making {

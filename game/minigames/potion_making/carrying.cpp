@@ -2,14 +2,13 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/hints.hpp"
 
 namespace potion_making {
-
-using engine::touch_phase;
 
 void glide_back(game_object& object, engine::point to, std::function<void()> then) {
     object.touchable = false;
@@ -21,19 +20,17 @@ void glide_back(game_object& object, engine::point to, std::function<void()> the
 void let_carry(game_object& object, hints& hint, carrying how) {
     object.touch = [&object, &hint, how = std::move(how), start = engine::point(),
                     finger = engine::point()](const engine::touch_event& e) mutable {
-        if (e.phase == touch_phase::began) {
+        if (!hint.is_held(e)) return true;
+        if (e.phase == engine::touch_phase::began) {
             how.picked_up();
             start = {object.x, object.y}, finger = {e.x, e.y};
-            hint.hold(object, e.finger);
             return true;
         }
-        if (engine::touch::focus(e.finger) != &object) return true;
-        if (e.phase == touch_phase::moved) object.x = start.x + e.x - finger.x, object.y = start.y + e.y - finger.y;
-        const bool released = e.phase != touch_phase::moved, taken = how.taken(released);
-        if (!released && !taken) return true;
-        hint.let_go(e.finger);
-        if (taken) object.touch = nullptr;
-        else glide_back(object, start, [how] {
+        const bool released = is_lifted(e);
+        if (!released) object.x = start.x + e.x - finger.x, object.y = start.y + e.y - finger.y;
+        const bool taken = how.taken(released);
+        if (taken) hint.let_go(), object.touch = nullptr;
+        else if (released) glide_back(object, start, [how] {
             sounds::play_sound(how.drop_sound);
             if (how.put_back) how.put_back();
         });

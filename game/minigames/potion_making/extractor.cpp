@@ -3,13 +3,12 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/particles/lib_particles.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
 namespace potion_making {
-
-using engine::touch_phase;
 
 namespace {
 constexpr float turn_for_a_drop = 5;
@@ -49,16 +48,10 @@ bool extractor::turn(const engine::touch_event& e) {
     const auto centre = wheel_->to_content({});
     const float angle = std::atan2(e.y - centre.y, e.x - centre.x) * 180 / std::numbers::pi_v<float>;
     const float step = std::remainder(angle - std::exchange(angle_, angle), 360.f);
-    if (e.phase == touch_phase::began) {
-        table_.hint.hold(*e.target, e.finger);
-    } else if (engine::touch::focus(e.finger) == e.target) {
-        if (e.phase != touch_phase::moved) {
-            table_.hint.let_go(e.finger);
-        } else if (step > 0) {
-            wheel_->rotation += step;
-            progress_ += step / 30;
-            press();
-        }
+    if (table_.hint.is_held(e) && e.phase == engine::touch_phase::moved && step > 0) {
+        wheel_->rotation += step;
+        progress_ += step / 30;
+        press();
     }
     return true;
 }
@@ -92,7 +85,7 @@ void extractor::potion_drop_check() {
 }
 
 void extractor::finish() {
-    table_.hint.let_go();                    // the rest of the touch does nothing
+    table_.hint.let_go();
     create_transition("ingredient", *ingredient_, {.alpha = 0, .time = 300});
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     for (const char* name : {"front", "wheel"}) layers[name]->touch = nullptr;

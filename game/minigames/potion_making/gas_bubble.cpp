@@ -1,5 +1,6 @@
 #include "game/minigames/potion_making/gas_bubble.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
@@ -8,7 +9,7 @@
 namespace potion_making {
 
 namespace easings = engine::easings;
-using engine::point, engine::touch_phase;
+using engine::point;
 
 namespace {
 constexpr float neck_start = -13, neck_end = -118, neck_left = -90;  // from there on it is outside
@@ -63,17 +64,16 @@ void gas_bubble::woble(bool on) {
 // ---- to the pot ----------------------------------------------------------------------------------------------------
 
 bool gas_bubble::on_touch(const engine::touch_event& e) {
-    if (e.phase == touch_phase::began) {
+    if (!table_.hint.is_held(e)) return true;
+    if (e.phase == engine::touch_phase::began) {
         sounds::stop_play_sound(pickup_sound_, "ball_pickup");
-        table_.hint.hold(*this, e.finger);
         hints::bounce(table_.pot());
         woble(false);
         start_ = target_ = {x, y}, finger_ = {e.x, e.y};
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
-    } else if (engine::touch::focus(e.finger) == this) {
+    } else {
         const point finger{start_.x + e.x - finger_.x, start_.y + e.y - finger_.y};
-        if (e.phase == touch_phase::moved) return pull_to(finger), true;
-        table_.hint.let_go(e.finger);
+        if (!is_lifted(e)) return pull_to(finger), true;
         woble(true);
         let_go(finger);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
@@ -56,13 +57,14 @@ void hints::show_way(const engine::display_object& of, const engine::json& def) 
     table_.item<hint_hand>("hand")->show(way, def.value("time", 1400.));
 }
 
-void hints::hold(engine::display_object& item, int finger) {
-    engine::touch::set_focus(&item, finger);
-    pause(true);
+bool hints::is_held(const engine::touch_event& e) {
+    const bool held = engine::is_held(e);
+    if (held && e.phase != engine::touch_phase::moved) pause(!is_lifted(e));
+    return held;
 }
 
-void hints::let_go(int finger) {
-    engine::touch::set_focus(nullptr, finger);
+void hints::let_go() {
+    engine::touch::set_focus(nullptr);
     pause(false);
 }
 

@@ -18,8 +18,8 @@ public:
     void open(std::string_view step);        // it bounces at once, too
     void close(std::string_view step);
     void next();                             // something has been done: the wait begins anew
-    void hold(engine::display_object& item, int finger);     // it has the touch, and no hint disturbs
-    void let_go(int finger = 1);
+    bool is_held(const engine::touch_event& e);              // as the engine says; meanwhile no hint disturbs
+    void let_go();                           // the rest of the touch does nothing
     void end();
 
     static void bounce(engine::display_object& item);

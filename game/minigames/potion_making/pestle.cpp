@@ -1,12 +1,11 @@
 #include "game/minigames/potion_making/pestle.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/potion_making/carrying.hpp"
 
 namespace potion_making {
-
-using engine::touch_phase;
 
 pestle::pestle(engine::group& in_bowl, engine::group& over_bowl, hints& hint)
     : in_bowl_(in_bowl), over_bowl_(over_bowl), hint_(hint) {
@@ -27,15 +26,14 @@ void pestle::get_ready() {
 void pestle::lean() { rotation += (end_rotation_ - rotation) * 0.05f; }
 
 bool pestle::on_touch(const engine::touch_event& e) {
-    if (e.phase == touch_phase::began) {
+    if (!hint_.is_held(e)) return true;
+    if (e.phase == engine::touch_phase::began) {
         start_ = {x, y}, finger_ = {e.x, e.y};
-        hint_.hold(*this, e.finger);
         sounds::play_sound("pestle_pickup");
-    } else if (engine::touch::focus(e.finger) == this) {
-        const engine::point finger{start_.x + e.x - finger_.x, start_.y + e.y - finger_.y};
-        if (e.phase == touch_phase::moved) return move_to(finger), true;
-        hint_.let_go(e.finger);
+    } else if (is_lifted(e)) {
         release();
+    } else {
+        move_to({start_.x + e.x - finger_.x, start_.y + e.y - finger_.y});
     }
     return true;
 }

@@ -1,11 +1,10 @@
 #include "game/minigames/potion_making/steamer.hpp"
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/particles/lib_particles.hpp"
 
 namespace potion_making {
-
-using engine::touch_phase;
 
 steamer::steamer(lab_table& table)
     : device(table, 3, [&] {
@@ -31,16 +30,12 @@ void steamer::start() {
 }
 
 bool steamer::tap(const engine::touch_event& e) {
-    if (e.phase == touch_phase::began) {
-        table_.hint.hold(*this, e.finger);
-    } else if (e.phase != touch_phase::moved && engine::touch::focus(e.finger) == this) {
-        table_.hint.let_go(e.finger);
-        lib_particles::preset("cloud_particles", {.play = true});
-        sounds::play_sound("steamer_use");
-        ++progress_;
-        update();
-        table_.hint.next();
-    }
+    if (!table_.hint.is_held(e) || !is_lifted(e)) return true;
+    lib_particles::preset("cloud_particles", {.play = true});
+    sounds::play_sound("steamer_use");
+    ++progress_;
+    update();
+    table_.hint.next();
     return true;
 }
 

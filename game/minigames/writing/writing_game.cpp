@@ -4,12 +4,12 @@
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/minigames/common/held_touch.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/writing/letter_row.hpp"
 #include "game/minigames/writing/rake.hpp"

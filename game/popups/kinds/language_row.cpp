@@ -3,10 +3,9 @@
 #include <cmath>
 
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/popups/lib_popups.hpp"
-
-using engine::touch_phase;
 
 language_row::language_row(int language, engine::scroll_view& list, std::function<void(language_row&)> on_choice)
     : language_index(language), list_(list), on_choice_(std::move(on_choice)) {
@@ -23,14 +22,8 @@ language_row::language_row(int language, engine::scroll_view& list, std::functio
 void language_row::highlight(bool flag) { item("active")->visible = flag, item("inactive")->visible = !flag; }
 
 bool language_row::on_touch(const engine::touch_event& e) {
-    if (e.phase == touch_phase::began) engine::touch::set_focus(this, e.finger);
-    if (engine::touch::focus(e.finger) != this) return true;
-    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 20) {
-        engine::touch::set_focus(nullptr, e.finger);
-        list_.take_touch(e);
-    } else if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
-        engine::touch::set_focus(nullptr, e.finger);
-        if (e.phase == touch_phase::ended && lib_popups::is_within_bounds(*this, e)) on_choice_(*this);
-    }
+    if (!is_held(e)) return true;
+    if (e.phase == engine::touch_phase::moved && std::abs(e.y - e.y_start) > 20) list_.take_touch(e);
+    else if (is_tap(e)) on_choice_(*this);
     return true;
 }

@@ -3,12 +3,13 @@
 #include <algorithm>
 
 #include "engine/display/saved_image.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/record.hpp"
 #include "game/services/promotion/downloaded_pictures.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "game/services/promotion/store_page.hpp"
 
-using engine::display_object, engine::json, engine::touch_phase;
+using engine::display_object, engine::json;
 
 namespace {
 
@@ -123,13 +124,8 @@ engine::group& creative_view::parent_of(const template_item& item) {
 
 void creative_view::answer_touches(display_object& element, const std::string& role) {
     if (role == "close") ways_out_.push_back(element);
-    element.touch = [this, &element, role](const engine::touch_event& e) {
-        if (role == "block") return true;
-        if (e.phase == touch_phase::began) engine::touch::set_focus(&element, e.finger);
-        const bool lifted = e.phase == touch_phase::ended || e.phase == touch_phase::cancelled;
-        if (!lifted || engine::touch::focus(e.finger) != &element) return true;
-        engine::touch::set_focus(nullptr, e.finger);
-        act(role);
+    element.touch = [this, role](const engine::touch_event& e) {
+        if (role != "block" && is_held(e) && is_lifted(e)) act(role);
         return true;
     };
 }

@@ -5,12 +5,11 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/saved_image.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils.hpp"
 #include "game/services/promotion/press.hpp"
 #include "game/services/promotion/store_page.hpp"
-
-using engine::touch_phase;
 
 namespace {
 
@@ -123,23 +122,18 @@ void crosspromo_pager::move_to(float position, double ms) {
 }
 
 bool crosspromo_pager::on_touch(const engine::touch_event& e) {
-    auto* const window = groups["middle"].get();
-    if (!enabled || games_.size() < 2) return true;
-    if (e.phase == touch_phase::began) {
-        engine::touch::set_focus(window, e.finger);
+    if (!enabled || games_.size() < 2 || !is_held(e)) return true;
+    if (e.phase == engine::touch_phase::began) {
         cancel_transition("snap_middle");
         start_time_ = engine::clock::game_ms();
-    } else if (engine::touch::focus(e.finger) == window) {
-        position_ -= (e.x - last_x_) / area.width();
-        place_pages();
-        if (e.phase != touch_phase::moved) {
-            engine::touch::set_focus(nullptr, e.finger);
-            const float away = std::abs(position_ - std::round(position_)) * area.width();
-            if (is_swipe(e)) turn(e.x < e.x_start ? 1 : -1);
-            else move_to(std::round(position_), away + 100);
-        }
+        last_x_ = e.x;
     }
-    last_x_ = e.x;
+    position_ -= (e.x - std::exchange(last_x_, e.x)) / area.width();
+    place_pages();
+    if (!is_lifted(e)) return true;
+    const float away = std::abs(position_ - std::round(position_)) * area.width();
+    if (is_swipe(e)) turn(e.x < e.x_start ? 1 : -1);
+    else move_to(std::round(position_), away + 100);
     return true;
 }
 

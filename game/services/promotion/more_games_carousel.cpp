@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils.hpp"
-#include "game/popups/lib_popups.hpp"
 
 using engine::touch_phase;
 
@@ -44,20 +44,17 @@ void more_games_carousel::add_icon(const more_game& game) {
 
 bool more_games_carousel::touch_icon(std::size_t index, const more_game& game, const engine::touch_event& e) {
     auto& icon = *icons_[index];
-    if (e.phase == touch_phase::began && enabled) {
-        engine::touch::set_focus(&icon, e.finger);
+    if (!enabled || !is_held(e)) return true;
+    if (e.phase == touch_phase::began) {
         speed_ = 0;
         grip_ = e.x - icon.x;
         start_time_ = engine::clock::game_ms();
-    }
-    if (engine::touch::focus(e.finger) != &icon) return true;
-    if (e.phase == touch_phase::moved) {
+    } else if (e.phase == touch_phase::moved) {
         place(index, e.x - grip_);
         stop_at_ends();
-    } else if (e.phase != touch_phase::began) {
-        engine::touch::set_focus(nullptr, e.finger);
+    } else {
         const float way = e.x - e.x_start;
-        if (std::abs(way) >= 10 || !lib_popups::is_within_bounds(icon, e)) {
+        if (std::abs(way) >= 10 || !is_over(e)) {
             leader_ = index;
             speed_ = way / float(std::max(engine::step_ms, engine::clock::game_ms() - start_time_));
         } else if (e.phase == touch_phase::ended) {

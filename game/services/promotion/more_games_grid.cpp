@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/display/text.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils.hpp"
@@ -92,15 +93,9 @@ void more_games_grid::add_icon(std::size_t index) {
 }
 
 bool more_games_grid::touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e) {
-    if (!enabled) return true;
-    if (e.phase == touch_phase::began) engine::touch::set_focus(&icon, e.finger);
-    if (engine::touch::focus(e.finger) != &icon) return true;
-    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 10) {
-        games_->take_touch(e);
-    } else if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
-        engine::touch::set_focus(nullptr, e.finger);
-        if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game);
-    }
+    if (!enabled || !is_held(e)) return true;
+    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 10) games_->take_touch(e);
+    else if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game);
     return true;
 }
 

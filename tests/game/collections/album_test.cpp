@@ -189,6 +189,15 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     EXPECT_TRUE(find("mark_button_album"));
 }
 
+TEST_F(the_album, opens_no_packet_behind_another_tab) {
+    open("packets");
+    tap(place("button_coin"));
+    tap(place("button_album")), run(1000);
+    EXPECT_EQ(lib_database::coins(), 20);
+    tap(place("home_button")), run(5000);
+    EXPECT_EQ(engine::scenes::current(), "scene_hall");
+}
+
 TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
     tavrin_settings.rewarded_videos_disabled = false;
     session.video_ads = true;

@@ -92,7 +92,7 @@ TEST_F(the_back_key, leaves_short_histories_of_scenes_and_touches) {
         auto& item = engine::create<engine::group>();
         item.name = "ball";
         auto& part = item.add<engine::group>();
-        for (int i = 0; i < 3; ++i) engine::touch::set_focus(&part), engine::touch::set_focus(nullptr);
+        for (int i = 0; i < 3; ++i) engine::touch::give_all_to(&part), engine::touch::give_all_to(nullptr);
         EXPECT_EQ(utils::target_stack().size(), 3);
         EXPECT_TRUE(utils::target_stack().front().starts_with("Remove target ")) << utils::target_stack().front();
         EXPECT_TRUE(utils::target_stack().front().ends_with(" ball")) << utils::target_stack().front();

@@ -65,6 +65,16 @@ TEST_F(at_the_easel, strokes_have_no_gaps_however_fast_the_finger_is) {
     }
 }
 
+TEST_F(at_the_easel, a_hasty_stroke_after_undo_is_drawn_and_stays) {
+    start();
+    stroke(100);
+    tap(game->item("undo_button")->to_content({}));
+    stroke(200);
+    run(500);
+    EXPECT_FALSE(is_painted({200, 100}));
+    EXPECT_TRUE(is_painted({200, 200}));
+}
+
 TEST_F(at_the_easel, the_last_five_steps_can_be_taken_back) {
     start();
     EXPECT_FALSE(can_press("undo_button"));

@@ -128,7 +128,7 @@ TEST_F(cell_merging, hands_over_its_reward_and_keeps_its_records) {
     run(3000);
     EXPECT_EQ(utils::loadTable("biology_merge")["last"], reached - 1);
     EXPECT_EQ(engine::scenes::variable("biology_merge"), 0.01);
-    tap({290, 160});
+    press_back();                            // as a tap on the last picture does
     run(4000);
     EXPECT_EQ(engine::scenes::current(), "scene_hall");
     start();

@@ -37,6 +37,30 @@ TEST_F(a_button, shrinks_bounces_and_then_acts_once) {
     EXPECT_EQ(engine::touch::focus(), nullptr);
 }
 
+TEST_F(a_button, leaves_the_next_touch_to_others_while_it_bounces) {
+    make();
+    auto& sheet = engine::create<engine::rectangle>(50.f, 50.f);
+    sheet.x = 300, sheet.y = 100;
+    sheet.touch = [&](const engine::touch_event& e) { return told += e.phase == touch_phase::began ? "drawn " : "", true; };
+    tap({100, 100});
+    finger(touch_phase::began, 300);
+    EXPECT_EQ(told, "drawn ");
+    run(400);
+    EXPECT_EQ(told, "drawn pressed ");
+}
+
+TEST_F(a_button, that_is_disabled_under_a_finger_is_let_go) {
+    auto& button = make();
+    finger(touch_phase::began, 100);
+    button.disabled = true;
+    finger(touch_phase::ended, 100);
+    EXPECT_FLOAT_EQ(button.x_scale, 1);
+    button.disabled = false;
+    finger(touch_phase::began, 300);
+    finger(touch_phase::ended, 300), run(400);
+    EXPECT_EQ(told, "left ");
+}
+
 TEST_F(a_button, is_left_by_a_finger_beyond_its_circle) {
     make();
     finger(touch_phase::began, 100);
