@@ -59,7 +59,10 @@ private:
 };
 
 serving_bar::serving_bar(room_item& bar) : bar_(bar) {
-    for (const auto& record : bar.properties.at("foods")) dishes_.emplace_back(record);
+    for (const auto& record : bar.properties.at("foods")) {
+        const dish& food = dishes_.emplace_back(record);
+        bar.part_data[food.id] = {{"dont_allow_room_scroll", true}};  // however quickly it is pulled off the bar
+    }
     bar.post_create_next_frame = [this] {
         fill(true);
         engine::events::listen(*this, "check_food", [this](const engine::event&) { fill(false); });
