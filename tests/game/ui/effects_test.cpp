@@ -80,6 +80,25 @@ TEST_F(effects, bounce_step_by_step) {
     EXPECT_EQ(told, "one two end ");
 }
 
+TEST_F(effects, last_as_long_as_their_times_and_end_when_they_are_stopped) {
+    auto& thing = engine::create<engine::rectangle>(10, 10);
+    double ended = 0;
+    const auto start = [&] {
+        ui_effects::bounce(thing, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.9f, 1, 0.95f, 1},
+                                   .callback = [&] { ended = engine::clock::game_ms(); }});
+    };
+    const double began = engine::clock::game_ms();
+    start(), run(500);
+    EXPECT_NEAR(ended - began, 290, 2 * engine::step_ms);
+    for (int steps = 1; steps < 25; ++steps) {
+        start(), run(steps * engine::step_ms);
+        ended = 0;
+        ui_effects::bounce(thing, {.action = ui_effects::action::stop});
+        run(500);
+        EXPECT_EQ(ended, 0) << steps;
+    }
+}
+
 TEST_F(effects, shake_and_come_to_rest) {
     auto& thing = engine::create<engine::rectangle>(10, 10);
     int ended = 0;
