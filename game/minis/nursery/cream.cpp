@@ -1,6 +1,7 @@
 // The cream pot: a finger takes a blob out of it and spreads it on pets. Once one is white all over, every further
 // stroke rubs the cream in, and its spots with it.
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
@@ -9,8 +10,6 @@
 #include "game/rooms/room_object.hpp"
 
 namespace nursery {
-
-using engine::touch_phase;
 
 namespace {
 
@@ -34,14 +33,14 @@ public:
 private:
     bool touch(const engine::touch_event& event) {
         if (!pot_.enabled) return false;
-        if (event.phase == touch_phase::began) {
-            engine::touch::set_focus(&pot_, event.finger);
+        if (!is_held(event)) return true;
+        if (event.phase == engine::touch_phase::began) {
             take_out(event);
         } else if (holds_) {
             place(event);
-            const bool released = event.phase != touch_phase::moved;
+            const bool released = is_lifted(event);
             for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, released);
-            if (released) let_go(event.finger);
+            if (released) let_go();
         }
         return true;
     }
@@ -64,9 +63,8 @@ private:
         sounds::play_sound("balm_pickup");
     }
 
-    void let_go(int finger) {
+    void let_go() {
         holds_ = false;
-        engine::touch::set_focus(nullptr, finger);
         shrink();
         sounds::play_sound("balm_drop");
     }
@@ -101,7 +99,7 @@ private:
             pet.wear("cream", pet.worn("cream") + stroke);
             if (pet.worn("cream") >= 1) complete = true, shrink();
         } else if (care::rub_cream(place, stroke) && pet.worn("cream") == 0) {
-            let_go(1);
+            let_go();
         }
     }
 

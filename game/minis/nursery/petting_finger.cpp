@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minis/nursery/care.hpp"
 #include "game/rooms/room_object.hpp"
@@ -18,18 +19,12 @@ constexpr float still = 5, swipe = 10;     // points
 }  // namespace
 
 bool petting_finger::touch(const engine::touch_event& event) {
-    if (event.phase == touch_phase::began) {
-        if (place_.edit_mode() || place_.wishes.is_filling()) return false;
-        engine::touch::set_focus(event.target, event.finger);
-    } else if (engine::touch::focus(event.finger) != event.target || place_.wishes.is_filling()) {
-        return true;                       // the finger has done its work
-    } else if (event.phase == touch_phase::moved) {
-        move(event);
-    } else {
-        let_go();
-        if (event.phase == touch_phase::ended) tap();
-        else stop();
-    }
+    const bool is_filling = place_.wishes.is_filling();
+    if (event.phase == touch_phase::began && (place_.edit_mode() || is_filling)) return false;
+    if (!is_held(event) || is_filling) return true;  // the finger has done its work
+    if (event.phase == touch_phase::moved) move(event);
+    else if (event.phase == touch_phase::ended) tap();
+    else if (event.phase == touch_phase::cancelled) stop();
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/items/common/price_button.hpp"
@@ -15,8 +16,6 @@
 #include "game/rooms/room_wrapper.hpp"
 
 namespace nursery {
-
-using engine::touch_phase;
 
 namespace {
 
@@ -79,17 +78,12 @@ private:
         area.y = -45;
         area.alpha = 0;
         area.hit_testable = true;
-        area.touch = [this, &area](const engine::touch_event& event) {
-            const float dx = event.x - event.x_start, dy = event.y - event.y_start;
-            if (event.phase == touch_phase::began) {
-                engine::touch::set_focus(&area, event.finger);
-            } else if (event.phase == touch_phase::moved) {
-                if (std::abs(dx) > 10 && std::abs(dx) > std::abs(dy))
-                    engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
-            } else {
-                engine::touch::set_focus(nullptr, event.finger);
-                if (auto* price = box_.item(button)) hint_at(*price);
-            }
+        area.touch = [this](const engine::touch_event& event) {
+            if (!is_held(event)) return true;
+            const float dx = std::abs(event.x - event.x_start), dy = std::abs(event.y - event.y_start);
+            auto* price = box_.item(button);
+            if (is_lifted(event) && price) hint_at(*price);
+            else if (dx > 10 && dx > dy) engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
             return true;
         };
         if (auto* price = box_.item(button)) price->to_front();

@@ -92,6 +92,7 @@ bool book_entry::touched(engine::point content) const {
 
 void book_entry::offer_egg() {
     lib_popups::bounce(*item("egg"), [this] {
+        if (!shown()) return;                // the page was turned meanwhile
         if (egg_offer::is_available(mini_id_)) egg_offer::show(*this, mini_id_, "Eggs");
         else egg_offer::show_locked(mini_id_);
     });

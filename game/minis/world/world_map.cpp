@@ -64,5 +64,5 @@ void world_map::touch_mini(engine::point content) {
                 nearest = away, touched = mini.mini_id;
     if (!touched) return;
     lib_popups::bounce(*map.item(marker_name(touched)),
-                       [this, touched] { egg_offer::show(*this, touched, "Map"); });
+                       [this, touched] { if (shown()) egg_offer::show(*this, touched, "Map"); });
 }
