@@ -3,16 +3,16 @@
 namespace engine {
 
 namespace {
-recorder& listener() {
+recorder& current_recorder() {
     static recorder function;
     return function;
 }
 }  // namespace
 
-void set_recorder(recorder function) { listener() = std::move(function); }
+void set_recorder(recorder function) { current_recorder() = std::move(function); }
 
 void record(std::string_view kind, std::string_view name, const json& fields) {
-    if (listener()) listener()(kind, name, fields);
+    if (current_recorder()) current_recorder()(kind, name, fields);
 }
 
 }  // namespace engine

@@ -106,9 +106,9 @@ struct request::record final : belonging {
 };
 
 namespace {
-using list = std::vector<std::shared_ptr<request::record>>;
-list& all() {
-    static auto& requests = *new list;
+using request_records = std::vector<std::shared_ptr<request::record>>;
+request_records& all_requests() {
+    static auto& requests = *new request_records;
     return requests;
 }
 }  // namespace
@@ -118,12 +118,12 @@ request get(mortal& owner, const std::string& address, std::function<void(const 
     if (!owner.alive()) return made;
     const auto record = std::make_shared<request::record>(owner, address, std::move(then));
     made.record_ = record;
-    all().push_back(record);
+    all_requests().push_back(record);
     return made;
 }
 
 void requests::deliver(double patience_ms) {
-    if (all().empty()) return;
+    if (all_requests().empty()) return;
     int running = 0;
     curl_multi_perform(network(), &running);
     if (running && patience_ms > 0) {
@@ -134,15 +134,16 @@ void requests::deliver(double patience_ms) {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(network(), &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        const auto found = std::ranges::find(all(), message->easy_handle, [](auto& one) { return one->connection; });
-        if (found == all().end() || (*found)->over()) continue;
+        const auto found = std::ranges::find(all_requests(), message->easy_handle,
+                                             [](auto& one) { return one->connection; });
+        if (found == all_requests().end() || (*found)->over()) continue;
         const auto answered = *found;  // the list may grow: an answer often starts the next request
         answered->finish(message->data.result);
     }
-    std::erase_if(all(), [](auto& one) { return one->over(); });
+    std::erase_if(all_requests(), [](auto& one) { return one->over(); });
 }
 
-void requests::end_all() { all().clear(); }
+void requests::end_all() { all_requests().clear(); }
 
 void request::cancel() {
     if (const auto record = record_.lock()) record->end();

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 constexpr double longest_decoded = 10;  // s
-std::size_t all = 0;                    // bytes
+std::size_t bytes_in_memory = 0;                    // bytes
 }
 
 sound_reader::sound_reader(const std::filesystem::path& file) : file_(std::make_unique<OggVorbis_File>()) {
@@ -59,11 +59,11 @@ sound_file::sound_file(std::filesystem::path file) : path(std::move(file)) {
 
 sound_file::~sound_file() { release(); }
 
-std::size_t sound_file::bytes_of_all() { return all; }
+std::size_t sound_file::bytes_of_all() { return bytes_in_memory; }
 
 void sound_file::decode() {
     if (streamed || bytes_) return;
-    all += bytes_ = frames * 2 * sizeof(std::int16_t);
+    bytes_in_memory += bytes_ = frames * 2 * sizeof(std::int16_t);
     decoding_ = std::async(std::launch::async, [this] { return sound_reader(path).read(frames); });
 }
 
@@ -81,7 +81,7 @@ void sound_file::release() {
     decoding_ = {};
     if (buffer_) alDeleteBuffers(1, &buffer_);
     buffer_ = 0;
-    all -= std::exchange(bytes_, 0);
+    bytes_in_memory -= std::exchange(bytes_, 0);
 }
 
 }  // namespace engine

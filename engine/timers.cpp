@@ -55,9 +55,9 @@ struct timer::record final : belonging {
 };
 
 namespace {
-using list = std::vector<std::shared_ptr<timer::record>>;
-list& all() {
-    static auto& timers = *new list;
+using timer_records = std::vector<std::shared_ptr<timer::record>>;
+timer_records& all_timers() {
+    static auto& timers = *new timer_records;
     return timers;
 }
 }  // namespace
@@ -66,36 +66,36 @@ timer start_timer(mortal& owner, double delay_ms, std::function<void()> action, 
     timer made;
     if (!owner.alive()) return made;
     made.record_ = std::make_shared<timer::record>(owner, delay_ms, std::move(action), std::max(iterations, 0));
-    all().push_back(made.record_);
+    all_timers().push_back(made.record_);
     return made;
 }
 
 void timers::fire() {
-    static auto& due = *new list;
+    static auto& due = *new timer_records;
     const double now = clock::game_ms() + rounding;
-    std::copy_if(all().begin(), all().end(), std::back_inserter(due),
-                 [&](auto& timer) { return !timer->over() && !timer->paused && timer->due <= now; });
+    std::ranges::copy_if(all_timers(), std::back_inserter(due),
+                         [&](auto& timer) { return !timer->over() && !timer->paused && timer->due <= now; });
     std::stable_sort(due.begin(), due.end(), [](auto& a, auto& b) { return a->due < b->due; });
     for (auto& timer : due) {  // one of them may cancel, pause or move the next
         if (!timer->over() && !timer->paused && timer->due <= now) timer->fire();
     }
     due.clear();
 
-    static auto& ended = *new list;
-    std::copy_if(all().begin(), all().end(), std::back_inserter(ended), [](auto& timer) { return timer->over(); });
+    static auto& ended = *new timer_records;
+    std::ranges::copy_if(all_timers(), std::back_inserter(ended), [](auto& timer) { return timer->over(); });
     if (ended.empty()) return;
-    std::erase_if(all(), [](auto& timer) { return timer->over(); });
+    std::erase_if(all_timers(), [](auto& timer) { return timer->over(); });
     for (auto& timer : ended) timer->action = {};  // a closure may hold the handle of its own timer
     ended.clear();
 }
 
 void timers::end_all() {
-    for (auto& timer : all()) timer->end();
+    for (auto& timer : all_timers()) timer->end();
 }
 
 std::vector<timers::figures> timers::running() {
     std::vector<figures> found;
-    for (auto& timer : all()) {
+    for (auto& timer : all_timers()) {
         if (timer->over() || timer->paused) continue;
         found.push_back({timer->interval, std::max(0.0, timer->due - clock::game_ms()), timer->iterations});
     }

@@ -11,7 +11,7 @@
 namespace engine {
 
 namespace {
-constexpr double rounding = 0.001;  // ms and points; sums differ from the planned end by less
+constexpr double tolerance = 0.001;  // ms and points; sums differ from the planned end by less
 }
 
 struct transition::record final : belonging, std::enable_shared_from_this<record> {
@@ -52,7 +52,7 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
             for (track& next : tracks) {
                 const float value = next.shape(t, d, next.start, next.end - next.start);
                 if (over()) return;  // an easing can have side effects
-                *next.value = t == d && std::abs(value - next.end) < rounding ? next.end : value;
+                *next.value = t == d && std::abs(value - next.end) < tolerance ? next.end : value;
             }
         });
         if (!over()) call("onStep", params.on_step);
@@ -60,10 +60,10 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
 
     void step() {
         const double elapsed = clock::game_ms() - begin;
-        if (elapsed < -rounding) return;
+        if (elapsed < -tolerance) return;
         if (!started) start();
         if (over()) return;
-        if (elapsed < params.time - rounding) return move(std::max(elapsed, 0.0));
+        if (elapsed < params.time - tolerance) return move(std::max(elapsed, 0.0));
 
         move(params.time);
         if (over()) return;
@@ -88,9 +88,9 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
 };
 
 namespace {
-using list = std::vector<std::shared_ptr<transition::record>>;
-list& all() {
-    static auto& transitions = *new list;
+using transition_records = std::vector<std::shared_ptr<transition::record>>;
+transition_records& all_transitions() {
+    static auto& transitions = *new transition_records;
     return transitions;
 }
 
@@ -123,12 +123,12 @@ transition start_transition(mortal& target, transition_params params) {
         const easing& shape = number.shape ? number.shape : made.record_->params.shape;
         made.record_->tracks.push_back({number.value, number.end, shape});
     }
-    all().push_back(made.record_);
+    all_transitions().push_back(made.record_);
     return made;
 }
 
 void cancel_transitions(mortal& target, std::string_view name) {
-    list running;  // first listed: an onCancel may start others
+    transition_records running;  // first listed: an onCancel may start others
     for (belonging* next = target.belongings(); next; next = next->next()) {
         auto* record = dynamic_cast<transition::record*>(next);
         if (record && (name.empty() || record->params.name == name)) running.push_back(record->shared_from_this());
@@ -137,20 +137,20 @@ void cancel_transitions(mortal& target, std::string_view name) {
 }
 
 void transitions::advance() {
-    for (std::size_t i = 0, present = all().size(); i < present; ++i) {
-        transition::record& record = *all()[i];
+    for (std::size_t i = 0, present = all_transitions().size(); i < present; ++i) {
+        transition::record& record = *all_transitions()[i];
         if (!record.over() && !record.paused) record.step();
     }
-    static auto& ended = *new list;
-    std::copy_if(all().begin(), all().end(), std::back_inserter(ended), [](auto& record) { return record->over(); });
+    static auto& ended = *new transition_records;
+    std::ranges::copy_if(all_transitions(), std::back_inserter(ended), [](auto& record) { return record->over(); });
     if (ended.empty()) return;
-    std::erase_if(all(), [](auto& record) { return record->over(); });
+    std::erase_if(all_transitions(), [](auto& record) { return record->over(); });
     for (auto& record : ended) record->params = {}, record->tracks.clear();  // a closure may hold its own transition
     ended.clear();
 }
 
 void transitions::end_all() {
-    for (auto& record : all()) record->end();
+    for (auto& record : all_transitions()) record->end();
 }
 
 void transition::cancel() {

@@ -12,7 +12,7 @@ struct covered {
     std::vector<std::uint32_t> parts;
 };
 
-std::vector<covered> cover(int from, int to) {
+std::vector<covered> coverage(int from, int to) {
     std::vector<covered> all;
     for (int i = 0; i < to; ++i) {
         // In pieces of which `to` make an old pixel and `from` a new one.
@@ -43,7 +43,7 @@ struct mixture {
 }  // namespace
 
 bitmap bitmap::shrunk(int to_width, int to_height) const {
-    const auto columns = cover(width, to_width), rows = cover(height, to_height);
+    const auto columns = coverage(width, to_width), rows = coverage(height, to_height);
     bitmap narrow(to_width, height), result(to_width, to_height);
     for (int y = 0; y < height; ++y) {
         const std::uint32_t* from = row(y);

@@ -14,6 +14,7 @@
 #include "engine/stage.hpp"
 #include "engine/timer_list.hpp"
 #include "game/devtools/memory_panel.hpp"
+#include "game/devtools/plain_colours.hpp"
 #include "game/devtools/screen_marks.hpp"
 #include "game/display/game_object.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -29,7 +30,7 @@ using engine::touch_phase;
 
 namespace {
 
-constexpr engine::colour red{1, 0, 0}, white{1, 1, 1, 0.5f}, black{0, 0, 0};
+constexpr engine::colour white{1, 1, 1, 0.5f};
 
 std::string told(std::string message) {
     utils::log_line("DEBUG_TOOLS", message);
@@ -48,7 +49,7 @@ std::string id_of(const display_object& object) {
 }
 
 engine::text& label(engine::group& in, std::string content, point at, float size = 8) {
-    auto& made = in.add<engine::text>(std::move(content), engine::text_style{.size = size, .tint = red});
+    auto& made = in.add<engine::text>(std::move(content), engine::text_style{.size = size, .tint = plain::red});
     made.anchor_x = made.anchor_y = 0;
     made.x = at.x, made.y = at.y;
     return made;
@@ -146,7 +147,7 @@ void utils::grid(float step_x, float step_y) {
         step = std::max(step, 1.0f);
         float at = std::ceil(begin / step) * step;
         for (int drawn = 0; drawn < 100 && at <= end; ++drawn, at += step)
-            draw(at, at == 0 || at == content / 2 || at == content ? red : white, std::to_string(std::lround(at)));
+            draw(at, at == 0 || at == content / 2 || at == content ? plain::red : white, std::to_string(std::lround(at)));
     };
     each(step_x, area.x_min, area.x_max, engine::content_width, [&](float x, engine::colour tint, std::string name) {
         fill(lines, {x - 0.5f, area.y_min, x + 0.5f, area.y_max}, tint);
@@ -211,7 +212,7 @@ engine::group* utils::show_debug_scrollbar(display_object& object, std::string_v
     auto& value = label(slider, "value: " + short_form(now), {-half, 10});
     auto& bar = fill(slider, {-half, 24, half, 32}, white);
     auto& knob = slider.add<engine::circle>(6.0f);
-    knob.fill = red;
+    knob.fill = plain::red;
     knob.x = min == max ? -half : std::clamp((now - min) / std::abs(max - min), 0.0f, 1.0f) * 2 * half - half;
     knob.y = bar.y;
     bar.touch = knob.touch = holding([&slider, &value, &knob, changed = engine::ref(object), field = found->second,
@@ -251,7 +252,7 @@ void utils::create_polygon(const polygon_options& options) {
 bool utils::simulateAds(engine::touch_handler touch_listener) {
     removeSimulateAds();
     if (!tavrin_settings.showAds || tavrin_settings.ads_offset <= 0) return false;
-    ad = fill(engine::stage(), top_of_screen(tavrin_settings.ads_offset), black);
+    ad = fill(engine::stage(), top_of_screen(tavrin_settings.ads_offset), plain::black);
     ad->touch = std::move(touch_listener);
     return true;
 }

@@ -9,10 +9,9 @@
 #include "engine/loop.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/frame_rate_meter.hpp"
+#include "game/devtools/plain_colours.hpp"
 
 namespace {
-
-constexpr engine::colour green{0, 1, 0}, yellow{1, 1, 0};
 
 std::string eight_decimals(double value) {
     char text[64];
@@ -34,11 +33,11 @@ memory_panel::memory_panel() {
         text.anchor_x = anchor, text.anchor_y = 0;
         return text;
     };
-    const engine::text_style style{.size = 8, .tint = green};
+    const engine::text_style style{.size = 8, .tint = plain::green};
     put(add<engine::text>("MEM:", style), 3, 0);
     put(add<engine::text>("high:", style), 100, 0);
     auto &now = put(add<engine::text>("", style), 90, 1), &high = put(add<engine::text>("", style), 190, 1);
-    put(add<frame_rate_meter>(yellow), 230, 0);
+    put(add<frame_rate_meter>(plain::yellow), 230, 0);
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [&now, &high] {
         const figures measured = measure();
         now.set(measured.now), high.set(measured.high);

@@ -2,12 +2,11 @@
 
 #include "engine/stage.hpp"
 #include "game/devtools/frame_rate_meter.hpp"
+#include "game/devtools/plain_colours.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
 namespace {
-
-constexpr engine::colour red{1, 0, 0}, yellow{1, 1, 0}, green{0, 1, 0}, black{0, 0, 0};
 
 // Each caller has its own, since every closure has its own type.
 void toggle(auto draw) {
@@ -33,7 +32,7 @@ engine::shape& screen_marks::outline(engine::group& in, const engine::box& area,
 
 void screen_marks::frame_rate() {
     toggle([](engine::group& in) {
-        auto& meter = in.add<frame_rate_meter>(red);
+        auto& meter = in.add<frame_rate_meter>(plain::red);
         meter.anchor_x = 0;
         put_at_bottom(meter, engine::screen::play_area().x_min + 10);
     });
@@ -41,7 +40,7 @@ void screen_marks::frame_rate() {
 
 void screen_marks::particle_count() {
     toggle([](engine::group& in) {
-        auto& count = in.add<engine::text>(" ", engine::text_style{.size = 8, .tint = red});
+        auto& count = in.add<engine::text>(" ", engine::text_style{.size = 8, .tint = plain::red});
         put_at_bottom(count, 0.3f * engine::content_width);
         engine::events::each_frame(count, engine::events::moment::enter_frame, [&count] {
             count.set("PARTICLES: " + std::to_string(lib_pyrrix::CountParticles()));
@@ -54,9 +53,9 @@ void screen_marks::safe_zone() {
         const engine::insets taken = engine::screen::safe_area();
         engine::box safe = engine::screen::play_area();
         safe.x_min += taken.left, safe.x_max -= taken.right, safe.y_min += taken.top, safe.y_max -= taken.bottom;
-        outline(in, safe, red, 2);
+        outline(in, safe, plain::red, 2);
         safe.x_min = utils::get_safe_origin(), safe.x_max = safe.x_min + utils::get_safe_width();
-        outline(in, safe, yellow, 1);
+        outline(in, safe, plain::yellow, 1);
     });
 }
 
@@ -65,10 +64,10 @@ void screen_marks::soft_button() {
         auto& bar = in.add<engine::rounded_rectangle>(180.f, 5.f, 2.f);
         bar.x = engine::content_width / 2, bar.y = engine::screen::play_area().y_max - 10;
         bar.fill = {0, 0, 0, 0.5f};
-        bar.stroke = black, bar.stroke_width = 2;
+        bar.stroke = plain::black, bar.stroke_width = 2;
     });
 }
 
 void screen_marks::safe_area() {
-    toggle([](engine::group& in) { outline(in, {0, 0, engine::content_width, engine::content_height}, green, 2); });
+    toggle([](engine::group& in) { outline(in, {0, 0, engine::content_width, engine::content_height}, plain::green, 2); });
 }

@@ -25,7 +25,7 @@ using engine::clock::game_ms;
 
 namespace {
 
-constexpr double between_wishes = 20000, rest = 30000;     // ms, of all heroes and of one
+constexpr double between_wishes = 20000, own_rest = 30000;     // ms, of all heroes and of one
 constexpr float cloud_width = 50, cloud_height = 55, cloud_place = -220, touch_radius = 25;
 
 double shared_time() {
@@ -60,7 +60,7 @@ void hero_wishes::consider() {
     if (!hero_.on_screen() || hero_.in_inventory() || hero_.parent_obj->is_in_changing_tube) return;
     if (!mode || !mode->can_wish || !hero_.potion_mode.empty()) return;
     const double now = game_ms();
-    if (now - shared_time() <= between_wishes || now - hero_.last_wish_time <= rest) return;
+    if (now - shared_time() <= between_wishes || now - hero_.last_wish_time <= own_rest) return;
     make(true);
     hero_.last_wish_time = now;
     engine::scenes::set_variable("last_wish_time", now);

@@ -10,7 +10,7 @@ using engine::json;
 
 namespace {
 
-constexpr auto file = "adid.json";
+constexpr auto id_file = "adid.json";
 
 plugins::plugin* nativeutils() {
     const auto& build = tavrin_settings;
@@ -21,7 +21,7 @@ plugins::plugin* nativeutils() {
 }  // namespace
 
 std::string advertising_id::load_adid() {
-    const json saved = utils::fileExists(file) ? utils::loadTable(file) : json();
+    const json saved = utils::fileExists(id_file) ? utils::loadTable(id_file) : json();
     const json id = saved.is_object() ? saved.value("adid", json()) : json();
     return id.is_string() ? id.get<std::string>() : "";
 }
@@ -29,11 +29,11 @@ std::string advertising_id::load_adid() {
 // Older versions kept the device's own id: it is deleted once.
 void advertising_id::prepare() {
     if (!session.adid_removed) {
-        engine::files::remove(engine::files::folder::documents, file);
+        engine::files::remove(engine::files::folder::documents, id_file);
         session.adid_removed = true;
         utils::saveSession();
     }
     auto* const plugin = nativeutils();
     if (!plugin || !load_adid().empty()) return;
-    if (const json id = plugin->call("get_random_UUID"); id.is_string()) utils::saveTable({{"adid", id}, {"uuid", true}}, file);
+    if (const json id = plugin->call("get_random_UUID"); id.is_string()) utils::saveTable({{"adid", id}, {"uuid", true}}, id_file);
 }

@@ -13,7 +13,7 @@ using engine::json;
 
 namespace {
 
-constexpr auto file = "lib_ads_settings.json";
+constexpr auto settings_file = "lib_ads_settings.json";
 
 const json* entries(const json& document) {
     const auto stores = document.find("s");
@@ -39,14 +39,14 @@ bool is_valid(const json& document) {
 }  // namespace
 
 void mediation_settings::load_settings() {
-    document_ = utils::fileExists(file) ? utils::loadTable(file) : json();
+    document_ = utils::fileExists(settings_file) ? utils::loadTable(settings_file) : json();
     if (!valid()) document_ = engine::files::data("data/ads/lib_ads_settings.json");
 }
 
 bool mediation_settings::store(const std::string& answer) {
     const json document = utils::decode(answer).value_or(json());
     if (!is_valid(document)) return false;
-    utils::saveTable_soon(document, file);
+    utils::saveTable_soon(document, settings_file);
     document_ = document;
     return true;
 }

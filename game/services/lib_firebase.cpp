@@ -8,7 +8,7 @@
 
 namespace {
 
-engine::json call(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
+engine::json ask_firebase(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
     auto* plugin = plugins::find("plugin.tavrin.firebase");
     utils::print_debug("LIB_FIREBASE", operation, plugin ? "" : "firebase not initialised");
     return plugin ? plugin->call(operation, arguments, std::move(told)) : engine::json();
@@ -18,20 +18,20 @@ void fetch(std::string_view operation, lib_firebase::fetched callback) {
     const auto* plugin = plugins::find("plugin.tavrin.firebase");
     if (!callback) callback = [](const std::string&) {};
     if (!plugin || !plugin->has(operation)) return callback("failed");
-    call(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
+    ask_firebase(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
 }
 
 }  // namespace
 
-void lib_firebase::init_remote_config() { call("init_remote_config"); }
+void lib_firebase::init_remote_config() { ask_firebase("init_remote_config"); }
 void lib_firebase::fetch_remote_config(fetched callback) { fetch("fetch_remote_config", std::move(callback)); }
 void lib_firebase::remote_config_fetch_only(fetched callback) { fetch("remote_config_fetch_only", std::move(callback)); }
 void lib_firebase::activate_last_fetched(fetched callback) { fetch("activate_last_fetched_remote_config", std::move(callback)); }
-void lib_firebase::set_remote_config_defaults(const json& table) { call("set_remote_config_defaults", table); }
-void lib_firebase::set_remote_config_cache_expiration(const json& value) { call("set_remote_config_cache_expiration", value); }
+void lib_firebase::set_remote_config_defaults(const json& table) { ask_firebase("set_remote_config_defaults", table); }
+void lib_firebase::set_remote_config_cache_expiration(const json& value) { ask_firebase("set_remote_config_cache_expiration", value); }
 
 engine::json lib_firebase::get_remote_config_value(std::string_view key, std::string_view kind) {
-    return call("get_remote_config_value", {{"key", key}, {"kind", kind}});
+    return ask_firebase("get_remote_config_value", {{"key", key}, {"kind", kind}});
 }
 
 // Whoever is first, the answer or the clock, ends the wait of the other.

@@ -27,7 +27,7 @@ state& module() {
 }
 
 template <class... Values>
-void log(const Values&... values) {
+void log_notice(const Values&... values) {
     utils::print_debug("LIB_GDPR_NOTICE", values...);
 }
 
@@ -77,11 +77,11 @@ void show(const server_answer& answer) {
     module().notice = made;
 }
 
-void on_answer(const engine::answer& got) {
-    if (got.error) return log("data download error!");
+void on_notice_data(const engine::answer& got) {
+    if (got.error) return log_notice("data download error!");
     server_answer answer;
     if (const auto body = utils::decode(got.body); body && body->is_object()) record::read(answer, *body);
-    if (answer.text == "e") return log("Not in EU"), remember_seen();
+    if (answer.text == "e") return log_notice("Not in EU"), remember_seen();
     if (!answer.text.empty()) show(answer);
 }
 
@@ -94,8 +94,8 @@ void lib_gdpr_notice::load() {
 void lib_gdpr_notice::init() {
     destroy();
     if (utils::fileExists(seen_file)) return;
-    log(address());
-    module().download = engine::get(module(), address(), on_answer);
+    log_notice(address());
+    module().download = engine::get(module(), address(), on_notice_data);
     engine::events::listen(module(), "scene", [](const engine::event& event) {
         if (event.fields["phase"] == "goto") destroy();
     });

@@ -30,7 +30,7 @@ void log(const Values&... values) {
 
 plugins::plugin* service() { return tavrin_settings.targetPlatform == "play" ? plugins::find("plugin.tavrin.gpgs") : nullptr; }
 
-void call(std::string_view operation, const json& arguments = json::object(), handler then = [](const json&) {}) {
+void ask_gpgs(std::string_view operation, const json& arguments = json::object(), handler then = [](const json&) {}) {
     service()->call(operation, arguments, std::move(then));
 }
 
@@ -78,7 +78,7 @@ void on_login(std::string_view action, const json& result) {
 // ---- saved games: {contents, description} ----
 
 void open(const std::string& filename, bool create, std::function<void(const json* snapshot)> then) {
-    call("open_snapshot", {{"filename", filename}, {"create", create}}, [then](const json& result) {
+    ask_gpgs("open_snapshot", {{"filename", filename}, {"create", create}}, [then](const json& result) {
         const bool opened = succeeded(result, "Error opening snapshot");
         const auto snapshot = opened ? result.find("snapshot") : result.end();
         if (opened && snapshot == result.end()) log("No snapshot returned!");
@@ -103,8 +103,8 @@ bool init() {
     if (!service()) return log("GPGS not available for current platform:", tavrin_settings.targetPlatform), false;
     if (module().initialized || module().initializing) return log("Already initialized or init in progress"), true;
     module().initializing = true;
-    call("set_debug_mode", {{"on", tavrin_settings.debug}});
-    call("init", {}, [](const json& result) {
+    ask_gpgs("set_debug_mode", {{"on", tavrin_settings.debug}});
+    ask_gpgs("init", {}, [](const json& result) {
         module().initialized = succeeded(result, "Initialization error");
         module().initializing = false;
     });
@@ -115,12 +115,12 @@ void login(bool user_initiated) {
     if (!module().initialized) return log("not initialized");
     if (is_connected()) return log("USER ALREADY LOGGED IN");
     const char* const action = user_initiated ? "user_signin" : "signin";
-    call("login", {{"user_initiated", user_initiated}}, [action](const json& result) { on_login(action, result); });
+    ask_gpgs("login", {{"user_initiated", user_initiated}}, [action](const json& result) { on_login(action, result); });
 }
 
 void logout() {
     if (!is_connected()) return log(module().initialized ? "USER NOT LOGGED IN" : "not initialized");
-    call("logout");
+    ask_gpgs("logout");
     tell("signout", true);
 }
 
@@ -138,7 +138,7 @@ void show_leaderboard(const std::string& leaderboard_id, const leaderboard_optio
         for (const char* span : {"all time", "weekly", "daily"})
             if (options.time_span == span) shown["time_span"] = span;
     }
-    call("show_leaderboard", shown);
+    ask_gpgs("show_leaderboard", shown);
 }
 
 void submit_leaderboard_score(const std::string& leaderboard_id, const json& score, const std::string& label) {
@@ -146,34 +146,34 @@ void submit_leaderboard_score(const std::string& leaderboard_id, const json& sco
     if (!has_player("set_high_score", fields) || !is_given(leaderboard_id, "leaderboard_id")) return;
     const auto number = utils::as_number(score);
     if (!number) return log("Score value missing or not a number.");
-    call("submit_score", {{"leaderboard_id", leaderboard_id}, {"score", *number}}, [fields](const json& result) {
+    ask_gpgs("submit_score", {{"leaderboard_id", leaderboard_id}, {"score", *number}}, [fields](const json& result) {
         tell("set_high_score", succeeded(result, "Error submitting leaderboard score"), fields);
     });
 }
 
 void show_achievements() {
-    if (has_player()) call("show_achievements");
+    if (has_player()) ask_gpgs("show_achievements");
 }
 
 void increment_achievement(const std::string& achievement_id, const json& steps, const std::string& label) {
     const double number = utils::as_number(steps).value_or(1);
     const json fields = payload(label, steps);
     if (!has_player("increment_achievement", fields) || !is_given(achievement_id, "achievement_id") || !is_positive(number)) return;
-    call("increment_achievement", {{"achievement_id", achievement_id}, {"steps", number}}, [fields](const json& result) {
+    ask_gpgs("increment_achievement", {{"achievement_id", achievement_id}, {"steps", number}}, [fields](const json& result) {
         tell("increment_achievement", succeeded(result, "Error submitting achievement increment"), fields);
     });
 }
 
 void unlock_achievement(const std::string& achievement_id, const std::string& label) {
     if (!has_player("unlock_achievement", payload(label)) || !is_given(achievement_id, "achievement_id")) return;
-    call("unlock_achievement", {{"achievement_id", achievement_id}}, [label](const json& result) {
+    ask_gpgs("unlock_achievement", {{"achievement_id", achievement_id}}, [label](const json& result) {
         if (succeeded(result, "Error unlocking achievement")) tell("unlock_achievement", true, payload(label));
     });
 }
 
 void load_achievements(bool reload) {
     if (!has_player("get_achievements")) return;
-    call("load_achievements", {{"reload", reload}}, [](const json& result) {
+    ask_gpgs("load_achievements", {{"reload", reload}}, [](const json& result) {
         const bool loaded = succeeded(result, "Error loading achievements") && result.contains("achievements");
         if (!loaded) return tell("get_achievements", false);
         json steps = json::object();
@@ -185,11 +185,11 @@ void load_achievements(bool reload) {
 void submit_event(const std::string& event_id, const json& steps, const std::string& label) {
     const double number = utils::as_number(steps).value_or(1);
     if (!has_player("submit_event", payload(label, steps)) || !is_given(event_id, "event_id") || !is_positive(number)) return;
-    call("increment_event", {{"event_id", event_id}, {"steps", number}});
+    ask_gpgs("increment_event", {{"event_id", event_id}, {"steps", number}});
 }
 
 void show_snapshots_dialog(const std::string& title) {
-    if (has_player()) call("show_snapshots", {{"title", title}, {"can_add", false}, {"can_delete", false}, {"limit", 5}});
+    if (has_player()) ask_gpgs("show_snapshots", {{"title", title}, {"can_add", false}, {"can_delete", false}, {"limit", 5}});
 }
 
 bool save_snapshot(const std::string& filename, const std::string& data, const std::string& description, bool guarded) {
@@ -198,7 +198,7 @@ bool save_snapshot(const std::string& filename, const std::string& data, const s
         if (!snapshot) return tell("save_game", false);
         if (guarded && is_of_higher_level(*snapshot)) return;
         const json saved = {{"filename", filename}, {"contents", data}, {"description", description}};
-        call("save_snapshot", saved, [guarded](const json& result) {
+        ask_gpgs("save_snapshot", saved, [guarded](const json& result) {
             const bool is_saved = succeeded(result, "Error saving snapshot");
             if (!guarded) tell("save_game", is_saved);
         });
@@ -216,14 +216,14 @@ void open_snapshot(const std::string& filename, bool check) {
 }
 
 void load_snapshots(bool reload) {
-    if (has_player()) call("load_snapshots", {{"reload", reload}}, [](const json& result) { log("Snapshots:", result); });
+    if (has_player()) ask_gpgs("load_snapshots", {{"reload", reload}}, [](const json& result) { log("Snapshots:", result); });
 }
 
 bool delete_snapshot(const std::string& filename) {
     if (!has_player("delete_game") || !is_given(filename, "filename")) return false;
     open(filename, false, [filename](const json* snapshot) {
         if (!snapshot) return tell("delete_game", false);
-        call("delete_snapshot", {{"filename", filename}},
+        ask_gpgs("delete_snapshot", {{"filename", filename}},
              [](const json& result) { tell("delete_game", succeeded(result, "Error deleting snapshot")); });
     });
     return true;

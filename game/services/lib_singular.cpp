@@ -13,27 +13,27 @@ namespace {
 
 using engine::json;
 
-constexpr auto file = "singular.json";
+constexpr auto first_open_file = "singular.json";
 
-engine::mortal& module() {
+engine::mortal& owner() {
     static engine::mortal only;
     return only;
 }
 
-plugins::plugin* service() { return tavrin_settings.singular_enabled ? plugins::find("plugin.tavrin.singular") : nullptr; }
+plugins::plugin* tracker() { return tavrin_settings.singular_enabled ? plugins::find("plugin.tavrin.singular") : nullptr; }
 
 void remember_first_open() {
-    if (utils::fileExists(file)) return;
+    if (utils::fileExists(first_open_file)) return;
     const auto now = engine::clock::calendar();
     lib_singular::log_event("first_open", {{"_timestamp", now}});
-    utils::saveTable({{"first_open", now}}, file);
+    utils::saveTable({{"first_open", now}}, first_open_file);
 }
 
 void count_displayed() {
-    json told = utils::loadTable(file);
+    json told = utils::loadTable(first_open_file);
     if (!told.is_object()) told = json::object();
     told["ads_counter"] = ad_counter::count(told["ads_counter"], 20, [](const std::string& name) { return lib_singular::log_event(name); });
-    utils::saveTable(told, file);
+    utils::saveTable(told, first_open_file);
 }
 
 // The house's own advertisements count, but nobody else hears of them.
@@ -59,23 +59,23 @@ void on_analytics(const engine::event& event) {
 
 void lib_singular::init() {
     const auto& [key, secret] = std::tie(tavrin_settings.singular_api_key, tavrin_settings.singular_secret);
-    if (!service() || key.empty() || secret.empty()) return utils::print_debug("LIB_SINGULAR", "plugin not ready");
-    service()->call("init", {{"api_key", key}, {"api_secret", secret}, {"logging", tavrin_settings.debug}, {"limit_data_sharing", "true"}});
-    for (const char* shown : {"interstitial_event", "video_event"}) engine::events::listen(module(), shown, on_ad);
-    engine::events::listen(module(), "analytics_event", on_analytics);
+    if (!tracker() || key.empty() || secret.empty()) return utils::print_debug("LIB_SINGULAR", "plugin not ready");
+    tracker()->call("init", {{"api_key", key}, {"api_secret", secret}, {"logging", tavrin_settings.debug}, {"limit_data_sharing", "true"}});
+    for (const char* shown : {"interstitial_event", "video_event"}) engine::events::listen(owner(), shown, on_ad);
+    engine::events::listen(owner(), "analytics_event", on_analytics);
     remember_first_open();
 }
 
 bool lib_singular::log_event(const std::string& name, const json& data) {
-    if (!service() || name.empty()) return false;
+    if (!tracker() || name.empty()) return false;
     json event = {{"name", name}};
     if (!data.is_null()) event["data"] = data.dump();
-    service()->call("log_event", event);
+    tracker()->call("log_event", event);
     return true;
 }
 
 bool lib_singular::log_impression(const std::string& provider, const json& data) {
-    if (provider != "ironsource" || !data.is_object() || !service() || !service()->has("log_impression_ironsource")) return false;
-    service()->call("log_impression_ironsource", data);
+    if (provider != "ironsource" || !data.is_object() || !tracker() || !tracker()->has("log_impression_ironsource")) return false;
+    tracker()->call("log_impression_ironsource", data);
     return true;
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr const char* video = "magic_broom_video";
+constexpr const char* broom_video = "magic_broom_video";
 
 void clean_for_video(heads_up_display& hud) {
     hud.params.clean_callback();
@@ -28,7 +28,7 @@ void pay(heads_up_display& hud, int price, const std::string& location) {
 void magic_broom::offer(heads_up_display& hud, const std::string& location) {
     const int price = def_constants.magic_broom_coins_price;
     services::lib_popups.show_popup("magic_broom", services::popup_params{
-        .video_name = video, .price = price, .owner = hud,
-        .video_callback = [&hud] { economy::watch_video(hud, video, [&hud] { clean_for_video(hud); }); },
+        .video_name = broom_video, .price = price, .owner = hud,
+        .video_callback = [&hud] { economy::watch_video(hud, broom_video, [&hud] { clean_for_video(hud); }); },
         .pay_callback = [&hud, price, location] { pay(hud, price, location); }});
 }

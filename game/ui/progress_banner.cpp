@@ -13,7 +13,7 @@ using engine::easings::out_sine;
 
 namespace {
 
-constexpr dirs_def::folder bar_pictures{"images/ui/progress_bar/"};
+constexpr dirs_def::folder banner_pictures{"images/ui/progress_bar/"};
 constexpr float strip_height = 33, empty_x = -226, full_x = -3;  // of the bar's fill
 constexpr double step_time = 1000;
 
@@ -26,11 +26,11 @@ std::string star_name(int star) { return "star_" + std::to_string(star); }
 progress_banner::progress_banner(const progress_update& start) : present_(start) {
     const auto screen = engine::screen::play_area();
     x = screen.centre().x, y = screen.y_max + strip_height / 2;
-    add_item<engine::image>("back", *this, bar_pictures + "ach_progress_bar.png", screen.width(), strip_height);
-    add_item<engine::image>("bar", *this, bar_pictures + "ach_progress.png");
+    add_item<engine::image>("back", *this, banner_pictures + "ach_progress_bar.png", screen.width(), strip_height);
+    add_item<engine::image>("bar", *this, banner_pictures + "ach_progress.png");
     auto& middle = add_layer("middle");
-    middle.mask.picture = bar_pictures + "ach_progress_mask.png";
-    fill_ = add_item<engine::image>("fill", middle, bar_pictures + "ach_progress_fill.png");
+    middle.mask.picture = banner_pictures + "ach_progress_mask.png";
+    fill_ = add_item<engine::image>("fill", middle, banner_pictures + "ach_progress_fill.png");
     const engine::text_style brown{.size = 14, .tint = utils::rgb2lua(123, 35, 0)};
     text_ = add_item<engine::text>("text", *this, "", brown);
     text_->y = -1.5f;

@@ -53,7 +53,7 @@ TEST_F(the_loop, is_measured_by_the_names_of_what_runs) {
     rectangle& one = create<rectangle>(10, 10);
     start_timer(one, 0, [&] {
         work(2);
-        guarded("its part", [&] { work(5); });
+        guarded("its part", [&] { work(15); });
     }, 4);
     loop::step();
     guarded("the switch", [&] {

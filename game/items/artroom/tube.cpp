@@ -20,7 +20,7 @@ using engine::point;
 
 namespace {
 
-constexpr auto drops = "tube_paint_drops";
+constexpr auto paint_drops = "tube_paint_drops";
 constexpr point nozzle{-13, -18}, below{-30, 25};  // of the tilted tube: where paint comes out, and where it lands
 constexpr float still = 5;                     // points between two events
 constexpr double until_drops = 25, until_stain = 500;  // ms
@@ -56,7 +56,7 @@ paint_tube::paint_tube(room_item& item)
     : item_(item), paint_{item.properties.at("paint_stain").at("id"), item.properties.at("paint_stain").at("def")},
       stain_(item_definitions::of(paint_.def).find("stain")) {
     item.on_touch = [this](const item_event& event) { touched(event); };
-    item.on_destroy = [id = paint_.id] { end_effect(drops, id); };
+    item.on_destroy = [id = paint_.id] { end_effect(paint_drops, id); };
 }
 
 void paint_tube::touched(const item_event& event) {
@@ -92,13 +92,13 @@ void paint_tube::tilt(bool on) {
 void paint_tube::drip() {
     if (!is_over_floor()) return;
     services::lib_particles.preset(
-        drops, services::preset_options{.play = true, .group = *item_.room_ref->layer("front"), .target = item_,
+        paint_drops, services::preset_options{.play = true, .group = *item_.room_ref->layer("front"), .target = item_,
                                         .target_offset_x = nozzle.x, .target_offset_y = nozzle.y, .id = paint_.id});
     item_.create_timer("stain_delay", until_stain, [this] { spill(); });
 }
 
 void paint_tube::stop_drops() {
-    services::lib_particles.preset(drops, services::preset_options{.stop = true, .id = paint_.id});
+    services::lib_particles.preset(paint_drops, services::preset_options{.stop = true, .id = paint_.id});
 }
 
 void paint_tube::spill() {

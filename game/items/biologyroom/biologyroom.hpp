@@ -6,6 +6,8 @@ class room_item;
 
 namespace biologyroom {
 
+constexpr float unseen = 0.01f;  // the scale of what is about to grow
+
 void add_fertilizer_functions(room_item& bag);             // pours, like the watering can
 void add_food_functions(room_item& food);                  // comes back when it is eaten
 void add_microscope_functions(room_item& microscope);

@@ -12,8 +12,6 @@ namespace easings = engine::easings;
 
 namespace {
 
-constexpr float unseen = 0.01f;                // scale of what is about to grow
-
 std::string any_of(const char* name, int count) { return name + std::to_string(engine::random_int(1, count)); }
 
 // A part of a plant grows where it stands.

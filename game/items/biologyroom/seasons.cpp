@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/biologyroom/projector_screen.hpp"
 #include "game/items/biologyroom/swarm.hpp"
 #include "game/items/common/effects.hpp"
@@ -15,7 +16,6 @@ namespace easings = engine::easings;
 namespace {
 
 const std::string pictures = "images/rooms/biologyroom/", flakes = "images/rooms/gym/snow/snowflake";
-constexpr float unseen = 0.01f;
 
 // What hangs on the tree; of apples there are two.
 struct season {

@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
+#include "game/items/biologyroom/biologyroom.hpp"
 
 namespace biologyroom {
 
@@ -14,7 +15,6 @@ using engine::start_transition;
 
 namespace {
 
-constexpr float unseen = 0.01f;
 constexpr double appears = 200;                // ms
 
 point any_in(const engine::box& area) {

@@ -11,8 +11,8 @@ namespace cafeteria {
 
 namespace {
 
-constexpr float mouth_y = -85, small = 0.4f;
-constexpr double glide = 200, swallow_time = 750;  // ms: to the mouth, and through it
+constexpr float mouth_y = -85, swallowed = 0.4f;
+constexpr double to_mouth = 200, swallow_time = 750;  // ms: to the mouth, and through it
 
 // The frog's lip folds up.
 void open_mouth(room_item& frog, engine::play_id& sound, bool on, bool no_anim) {
@@ -39,11 +39,11 @@ void swallow(room_item& frog, room_item& item) {
     };
     auto go_down = [&item, throat, sink, time = pace * first] {
         sounds::play_sound("recycle_swallow");
-        item.create_transition("scale", item, {.x_scale = std::copysign(small, item.x_scale), .y_scale = small,
+        item.create_transition("scale", item, {.x_scale = std::copysign(swallowed, item.x_scale), .y_scale = swallowed,
                                                .time = time, .shape = engine::easings::out_sine});
         item.create_transition("drop", item, {.y = throat, .time = time, .on_complete = sink});
     };
-    item.create_transition("drop", item, {.x = bounds.x.value_or(0), .y = mouth_y, .time = glide,
+    item.create_transition("drop", item, {.x = bounds.x.value_or(0), .y = mouth_y, .time = to_mouth,
                                           .shape = engine::easings::out_sine, .on_complete = go_down});
 }
 

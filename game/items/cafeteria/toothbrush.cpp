@@ -13,9 +13,9 @@ namespace cafeteria {
 
 namespace {
 
-constexpr auto foam = "toothbrush_particles";
+constexpr auto brush_foam = "toothbrush_particles";
 constexpr engine::point bristles{-11, -21};
-constexpr float reach = -20;               // added to that of a mouth: it opens late, and stays open for longer
+constexpr float mouth_reach = -20;               // added to that of a mouth: it opens late, and stays open for longer
 constexpr double clean_for = 30'000;       // ms
 
 // A mouth opens for it, foams, and pays if it has eaten since.
@@ -42,14 +42,14 @@ toothbrush::toothbrush(room_item& item) : item_(item) {
         open(nullptr);
     };
     item.on_restore = [this] { turn_bristles(item_); };
-    item.on_destroy = [] { end_effect(foam); };
+    item.on_destroy = [] { end_effect(brush_foam); };
 }
 
 void toothbrush::move() {
     const engine::point tip = item_.to_content(bristles);
     room_heroes& heroes = item_.room_ref->heroes;
-    open(heroes.point_in_character(tip.x, tip.y, "mouth", open_ ? 0 : reach));
-    if (hero_item* hero = heroes.point_in_character(tip.x, tip.y, "mouth", reach)) brush(*hero);
+    open(heroes.point_in_character(tip.x, tip.y, "mouth", open_ ? 0 : mouth_reach));
+    if (hero_item* hero = heroes.point_in_character(tip.x, tip.y, "mouth", mouth_reach)) brush(*hero);
 }
 
 void toothbrush::open(hero_item* hero) {
@@ -62,7 +62,7 @@ void toothbrush::open(hero_item* hero) {
 void toothbrush::brush(hero_item& hero) {
     hero_character& character = hero.character;
     engine::group& head = *character.layer("head");
-    play_effect(foam, head, head.to_local(hero.to_content(at_mouth::of(hero))));
+    play_effect(brush_foam, head, head.to_local(hero.to_content(at_mouth::of(hero))));
     sounds::play_full_sound(sound_, "toothbrush_brush");
     const double now = engine::clock::game_ms();
     if (character.teeth_dirty_time > now) return;

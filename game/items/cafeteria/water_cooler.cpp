@@ -19,7 +19,7 @@ struct tank_step {
     float x_scale, y_scale;
 };
 constexpr tank_step steps[] = {{1, 1}, {1, 0.85f}, {1, 0.7f}, {1, 0.55f}, {0.9f, 0.4f}, {0.6f, 0.2f}, {0.4f, 0.001f}};
-constexpr int empty = int(std::size(steps)) - 1;
+constexpr int empty_tank = int(std::size(steps)) - 1;
 
 // Pours four drinks. Two of them come from one tap: their buttons choose.
 class water_cooler : public engine::mortal {
@@ -49,11 +49,11 @@ water_cooler::water_cooler(room_item& item) : item_(item) {
 
 void water_cooler::tapped(const std::string& part) {
     if (part == "bottle") {
-        if (glasses_ < empty) return;
+        if (glasses_ < empty_tank) return;
         set_level(0, refill_time);
         return item_.create_timer("busy", refill_time, [] {});
     }
-    if (glasses_ == empty) return;
+    if (glasses_ == empty_tank) return;
     const engine::json& tap = item_.part_data[part];
     const std::string drink = tap.value("kind", hot_drink_);
     if (tap.value("is_button", false)) choose(drink);

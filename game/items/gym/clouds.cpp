@@ -9,7 +9,7 @@ namespace gym {
 
 namespace {
 
-constexpr float left_end = -100, right_end = 1120;
+constexpr float sky_left = -100, sky_right = 1120;
 
 // They all drift the same way; who leaves at one end comes in at the other as a new cloud.
 class sky : public engine::mortal {
@@ -20,7 +20,7 @@ public:
         for (int n = 0; n < count; ++n) {
             const std::string picture = "cloud" + std::to_string(engine::random_int(1, 3)) + ".png";
             auto& image = item.add_item<engine::image>("cloud_" + std::to_string(n + 1), item, dirs_def::gym + picture);
-            image.x = left_end + float(n) * apart + float(engine::random_int(-50, 50));
+            image.x = sky_left + float(n) * apart + float(engine::random_int(-50, 50));
             reset(clouds_.emplace_back(image));
         }
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { drift(); });
@@ -43,8 +43,8 @@ private:
     void drift() {
         for (cloud& c : clouds_) {
             c.picture.x += c.speed;
-            if (c.picture.x >= left_end && c.picture.x <= right_end) continue;
-            c.picture.x = c.picture.x < left_end ? right_end : left_end;
+            if (c.picture.x >= sky_left && c.picture.x <= sky_right) continue;
+            c.picture.x = c.picture.x < sky_left ? right_end : sky_left;
             reset(c);
         }
     }

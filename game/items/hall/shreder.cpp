@@ -15,7 +15,7 @@ namespace hall {
 namespace {
 
 constexpr int strip_pictures = 3, pile_pictures = 6, sheets_a_picture = 2;
-constexpr engine::corners bent{.x1 = 3, .y1 = 5, .x2 = -3, .x3 = 3, .x4 = -3, .y4 = 5};
+constexpr engine::corners fed{.x1 = 3, .y1 = 5, .x2 = -3, .x3 = 3, .x4 = -3, .y4 = 5};
 
 // Cuts what is laid into its slot. A second sheet jams it until the player holds its button.
 class shredder {
@@ -130,7 +130,7 @@ void shredder::drop_strips() {
     auto land = [this, &falling, name] {
         set_bottom_papers(progress_ + 1);
         item_.remember("set_bottom_papers", progress_);
-        item_.create_transition(name, falling, {.numbers = corners_to(falling.corners, bent), .time = 200});
+        item_.create_transition(name, falling, {.numbers = corners_to(falling.corners, fed), .time = 200});
     };
     item_.create_transition(name, falling, {.y = strips_bottom_, .time = 1400, .on_complete = land});
     strips_id_ = strips_id_ % strip_pictures + 1;

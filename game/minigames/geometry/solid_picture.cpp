@@ -7,14 +7,14 @@ namespace geometry {
 
 namespace {
 
-std::string file(int solid, std::string_view layer) {
+std::string layer_file(int solid, std::string_view layer) {
     return dirs_def::geometry_shapes + "3d_" + definitions::solid_of(solid).name + "_" + std::string(layer) + ".png";
 }
 
 }  // namespace
 
 engine::image& add_solid_layer(engine::group& parent, int solid, std::string_view layer, float scale, float anchor_y) {
-    auto& made = parent.add<engine::image>(file(solid, layer));
+    auto& made = parent.add<engine::image>(layer_file(solid, layer));
     made.w *= scale, made.h *= scale;
     made.anchor_y = anchor_y;
     return made;
@@ -38,7 +38,7 @@ void solid_picture::show(int solid, int paper) {
     name = definitions::solid_of(solid).name;
     for (const auto& [part, layer] : {std::pair{body_, "tint"}, {shine_, "add"}, {red_shine_, "add"},
                                       {shade_, "multiply"}}) {
-        part->set_picture(file(solid, layer));
+        part->set_picture(layer_file(solid, layer));
         part->tint = definitions::paper_of(paper).sheet;
     }
     red_shine_->visible = paper == red;

@@ -12,7 +12,7 @@ namespace {
 constexpr float start_y = 65, end_y = -46;     // of the liquid's upper edge
 constexpr float full = 80;
 
-constexpr int fountain = 30;                   // particles
+constexpr int fountain_drops = 30;                   // particles
 constexpr double fountain_delay = 500, fountain_step = 40;
 
 }  // namespace
@@ -82,9 +82,9 @@ void tube::start_emitting_tube_particles() {
         auto& drop = particle::take(idle_);
         drop.rise(*this);
         active_particles_.push_back(&drop);
-        target_y_ += (start_y - end_y) / fountain;
-    }, fountain);
-    create_timer("animate_delay", fountain * fountain_step + circling, [this] { animate_ingredient(); });
+        target_y_ += (start_y - end_y) / fountain_drops;
+    }, fountain_drops);
+    create_timer("animate_delay", fountain_drops * fountain_step + circling, [this] { animate_ingredient(); });
 }
 
 void tube::animate_ingredient() {

@@ -21,7 +21,7 @@ using engine::json, engine::point;
 namespace {
 
 constexpr auto grains = "sand_grains";
-const json& table() { return engine::files::data("data/minigames/classroom/writing.json"); }
+const json& game_table() { return engine::files::data("data/minigames/classroom/writing.json"); }
 
 }  // namespace
 
@@ -42,7 +42,7 @@ writing_game::writing_game() {
 
 void writing_game::add_desk() {
     auto& back = *layers["back"];
-    for (const json& part : table().at("scene")) {
+    for (const json& part : game_table().at("scene")) {
         const point place{part.at("x"), part.at("y")};
         const std::string name = part.at("part"), picture = part.at("image");
         if (name == "rake") {
@@ -62,7 +62,7 @@ void writing_game::add_desk() {
 }
 
 void writing_game::add_alphabeth() {
-    add_item<letter_row>("letters", *layers["front"]).y = table().at("carousel").at("y");
+    add_item<letter_row>("letters", *layers["front"]).y = game_table().at("carousel").at("y");
 }
 
 void writing_game::add_rake(point place) {

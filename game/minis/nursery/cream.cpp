@@ -14,7 +14,7 @@ namespace nursery {
 namespace {
 
 constexpr auto drops = "biology_cream_particles";
-constexpr float stroke = 0.01f, reach = 57;
+constexpr float cream_a_move = 0.01f, cream_reach = 57;
 
 class cream_pot {
 public:
@@ -80,7 +80,7 @@ private:
         mini* pet = place.pet();
         if (!pet) return;
         const engine::point head = care::head_of(place);
-        const bool near = !released && std::hypot(at.x - head.x, at.y - head.y) < reach &&
+        const bool near = !released && std::hypot(at.x - head.x, at.y - head.y) < cream_reach &&
                           care::is_free(*pet, "medical", "measles");
         if (near) {
             sounds::play_full_sound(sound_, "balm_use_" + std::to_string(engine::random_int(1, 2)));
@@ -96,9 +96,9 @@ private:
         bool& complete = place.care.cream_is_complete;
         if (!complete) {
             if (pet.animation() != "cleaning_cream") pet.set_animation("cleaning_cream");
-            pet.wear("cream", pet.worn("cream") + stroke);
+            pet.wear("cream", pet.worn("cream") + cream_a_move);
             if (pet.worn("cream") >= 1) complete = true, shrink();
-        } else if (care::rub_cream(place, stroke) && pet.worn("cream") == 0) {
+        } else if (care::rub_cream(place, cream_a_move) && pet.worn("cream") == 0) {
             let_go();
         }
     }

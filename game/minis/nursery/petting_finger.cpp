@@ -14,7 +14,7 @@ namespace nursery {
 using engine::touch_phase;
 
 namespace {
-constexpr float stroke = 0.005f;           // of cream and lather, a move
+constexpr float finger_stroke = 0.005f;           // of cream and lather, a move
 constexpr float still = 5, swipe = 10;     // points
 }  // namespace
 
@@ -39,7 +39,7 @@ void petting_finger::move(const engine::touch_event& event) {
         return stop();
     }
     if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still || pet->playing_with_toy) return;
-    if (care::rub_lather(place_, stroke) || care::rub_cream(place_, stroke)) {
+    if (care::rub_lather(place_, finger_stroke) || care::rub_cream(place_, finger_stroke)) {
         if (!care::is_covered(*pet)) let_go();
         return;
     }

@@ -9,20 +9,20 @@
 namespace nursery {
 
 namespace {
-const std::string pictures = "images/rooms/biologyroom/";
+const std::string cloud_pictures = "images/rooms/biologyroom/";
 constexpr float cloud_height = 55, empty_at = 76, full_at = 30;  // y of the colour's lower edge
 float level(int quarters) { return empty_at + (full_at - empty_at) * float(quarters) / 4; }
 }  // namespace
 
 progress_cloud::progress_cloud() {
     set_scale(0.01f);
-    add<engine::image>(pictures + "cloud_ui.png", 50.f, cloud_height);
+    add<engine::image>(cloud_pictures + "cloud_ui.png", 50.f, cloud_height);
     auto& filling = add<engine::group>();
-    filling.mask = {.picture = pictures + "cloud_mask.png", .y = -1.3f};
+    filling.mask = {.picture = cloud_pictures + "cloud_mask.png", .y = -1.3f};
     auto& colour = filling.add<engine::rectangle>(50.f, cloud_height);
     colour.anchor_y = 1;
     colour.tint = {248 / 255.f, 194 / 255.f, 25 / 255.f, 1};
-    add<engine::image>(pictures + "cloud_map.png", 31.f, 26.f).y = -3;
+    add<engine::image>(cloud_pictures + "cloud_map.png", 31.f, 26.f).y = -3;
     filling_ = filling, colour_ = colour;
 }
 

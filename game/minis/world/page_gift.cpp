@@ -21,7 +21,7 @@ using namespace engine::easings;
 namespace {
 
 const std::string pictures = "images/minis/achievements/";
-constexpr double growing = 1500;           // ms
+constexpr double gift_grows = 1500;           // ms
 constexpr float shown_scale = 1.3f, shown_lower = 20;  // from its opening on
 
 float lid_shade(float fraction) { return std::clamp(1 - (fraction - 0.4f) / 0.3f, 0.0f, 1.0f); }
@@ -89,9 +89,9 @@ void page_gift::fill(float fraction) {
     auto& veil = *item<engine::picture>("gift_fill");
     const float to = lerp(def_.shape.fill_empty, def_.shape.fill_full, fraction), edge = veil.h / 2;
     add_item<sparkle_trail>("trail", *this, sparkle_trail_params{
-        .name = "_GIFT", .from = {0, veil.y + edge}, .to = {0, to + edge}, .time = growing, .radius = 50});
-    create_transition("shade", *item("gift_top_shadow"), {.alpha = lid_shade(fraction), .time = growing});
-    create_transition("fill", veil, {.y = to, .time = growing, .on_complete = [this, fraction] { show(fraction); }});
+        .name = "_GIFT", .from = {0, veil.y + edge}, .to = {0, to + edge}, .time = gift_grows, .radius = 50});
+    create_transition("shade", *item("gift_top_shadow"), {.alpha = lid_shade(fraction), .time = gift_grows});
+    create_transition("fill", veil, {.y = to, .time = gift_grows, .on_complete = [this, fraction] { show(fraction); }});
 }
 
 void page_gift::hint() {

@@ -8,7 +8,7 @@
 
 namespace {
 
-const std::string pictures = "images/minis/achievements/";
+const std::string bar_pictures = "images/minis/achievements/";
 constexpr float empty_x = -73, full_x = -3;
 
 float fill_x(int count, float goal) { return empty_x + (full_x - empty_x) * float(count) / goal; }
@@ -16,10 +16,10 @@ float fill_x(int count, float goal) { return empty_x + (full_x - empty_x) * floa
 }  // namespace
 
 progress_bar::progress_bar() {
-    add<engine::image>(pictures + "progress.png");
+    add<engine::image>(bar_pictures + "progress.png");
     auto& inside = add_layer("middle");
-    inside.mask.picture = pictures + "progress_mask.png";
-    fill_ = inside.add<engine::image>(pictures + "progress_fill.png");
+    inside.mask.picture = bar_pictures + "progress_mask.png";
+    fill_ = inside.add<engine::image>(bar_pictures + "progress_fill.png");
     text_ = add<engine::text>("", engine::text_style{.size = 8, .tint = popup_looks::dark_brown});
     text_->y = -1.5f;
 }

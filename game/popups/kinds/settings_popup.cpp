@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr float column = 163, from_middle = 7, row_height = 38, between = 11, panel_height = 2 * row_height + between;
+constexpr float column = 163, from_middle = 7, setting_height = 38, setting_gap = 11,
+                panel_height = 2 * setting_height + setting_gap;
 
 struct switch_row {
     const char *action, *label;
@@ -52,7 +53,7 @@ engine::group& add_panel(popup& made, const char* image, float side, float top, 
 
 // The switch shows what the session says, also after a touch that was cancelled.
 void add_row(popup& made, const switch_row& row, float side, float top) {
-    auto& panel = add_panel(made, "images/ui/popups/settings_sounds_music_etc.png", side, top, row_height);
+    auto& panel = add_panel(made, "images/ui/popups/settings_sounds_music_etc.png", side, top, setting_height);
     auto& label = add_label(panel, utils::get_text(row.label, "settings"), 91);
     label.anchor_x = 0;
     label.x = 15 - column / 2;
@@ -75,7 +76,7 @@ void add_row(popup& made, const switch_row& row, float side, float top) {
 
 void add_languages(popup& made, float top) {
     auto& panel = add_panel(made, "images/ui/popups/settings_language.png", -1, top, panel_height);
-    add_label(panel, utils::get_text("title", "languages"), 133).y = (row_height - panel_height) / 2;
+    add_label(panel, utils::get_text("title", "languages"), 133).y = (setting_height - panel_height) / 2;
 
     constexpr float height = 33;
     auto& button = made.add_item<popup_button>("button_languages", panel, button_press{.name = "button_languages"},
@@ -89,20 +90,20 @@ void add_languages(popup& made, float top) {
 
 void add_columns(popup& made) {
     made.skip(2);
-    const float top = made.line(), second = top + panel_height + between;
+    const float top = made.line(), second = top + panel_height + setting_gap;
     add_languages(made, top);
     add_row(made, sound, 1, top);
-    add_row(made, music, 1, top + row_height + between);
+    add_row(made, music, 1, top + setting_height + setting_gap);
     made.skip(panel_height);
 
     float left = second;  // the place of the next row in the left column
     for (const auto* row : {&notifications, &christmas}) {
         if (!row->shown()) continue;
         add_row(made, *row, -1, left);
-        left += row_height + between;
+        left += setting_height + setting_gap;
     }
     if (videos.shown()) add_row(made, videos, 1, second);
-    const float rows = left > second ? left - second : videos.shown() ? row_height + between : 0;
+    const float rows = left > second ? left - second : videos.shown() ? setting_height + between : 0;
     made.skip(rows);
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr dirs_def::folder folder{"images/cross_v3/"};
+constexpr dirs_def::folder button_folder{"images/cross_v3/"};
 
 struct look {
     const char* picture;
@@ -22,7 +22,7 @@ constexpr look looks[] = {{"more_tavrin_games.png", {88, 83}, 25, {35, -12}},
 
 more_games_button::more_games_button(size size, more_games_list& list, std::function<void()> open) : size_(size), list_(list) {
     const look& as = looks[int(size)];
-    auto& face = add_item<engine::image>("button", *this, folder + as.picture, as.size.x, as.size.y);
+    auto& face = add_item<engine::image>("button", *this, button_folder + as.picture, as.size.x, as.size.y);
     answer_presses(face, {.enabled = enabled, .action = std::move(open),
                           .bounce = {.times = {100, 90, 80, 70, 60},
                                      .scales_x = {1.1f, 0.91f, 1.08f, 0.93f, 1}, .scales_y = {0.9f, 1.09f, 0.92f, 1.07f, 1}},
@@ -45,6 +45,6 @@ void more_games_button::mark(bool flag) {
     if (!flag) return destroy_item("exclamation");
     if (item("exclamation")) return;
     const look& as = looks[int(size_)];
-    auto& made = add_item<engine::image>("exclamation", *this, folder + "new_mini.png", as.mark_size, as.mark_size);
+    auto& made = add_item<engine::image>("exclamation", *this, button_folder + "new_mini.png", as.mark_size, as.mark_size);
     made.x = as.mark_place.x, made.y = as.mark_place.y;
 }

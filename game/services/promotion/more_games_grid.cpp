@@ -15,17 +15,17 @@ using engine::touch_phase;
 namespace {
 
 constexpr int columns = 6;
-constexpr engine::point space = {15, 10};
+constexpr engine::point cell_space = {15, 10};
 constexpr float bar_height = 53, window_top = 48;
 
 }  // namespace
 
 more_games_grid::more_games_grid(more_games_list& list) : more_games_view("more_games_grid", list) {
     const float available = utils::get_safe_width();
-    width_ = (available - space.x * columns - 20) / columns;
+    width_ = (available - cell_space.x * columns - 20) / columns;
     height_ = width_ * icon_size.y / icon_size.x;
     scale_ = std::min(1.f, width_ / icon_size.x);
-    first_ = {(width_ + space.x) / 2 + 10 + (area.width() - available) / 2, (height_ + space.y) / 2 + 60};
+    first_ = {(width_ + cell_space.x) / 2 + 10 + (area.width() - available) / 2, (height_ + cell_space.y) / 2 + 60};
 
     add_scroll_view();
     add_bar();
@@ -81,8 +81,8 @@ void more_games_grid::add_icon(std::size_t index) {
     const std::string number = std::to_string(index + 1);
     auto& cell = add_item<engine::group>("icon_" + number, games_->content());
     cell.name = game.app_name;
-    cell.x = first_.x + float(index % columns) * (width_ + space.x);
-    cell.y = first_.y + float(index / columns) * (height_ + space.y);
+    cell.x = first_.x + float(index % columns) * (width_ + cell_space.x);
+    cell.y = first_.y + float(index / columns) * (height_ + cell_space.y);
     cell.set_scale(scale_);
     add_picture(game, cell);
 

@@ -14,15 +14,15 @@ using engine::json;
 
 namespace {
 
-constexpr auto list_file = "crosspromo_v3.json", version_file = "crosspromo_v3_version_local.json",
+constexpr auto games_file = "crosspromo_v3.json", version_file = "crosspromo_v3_version_local.json",
                announced_file = "crosspromo_v3_version_remote.json";
 constexpr double longest_wait = 10'000;               // ms
-constexpr std::size_t most_games = 60;
+constexpr std::size_t longest_list = 60;
 
-std::vector<more_game> read_games(const json& list) {
+std::vector<more_game> read_more_games(const json& list) {
     std::vector<more_game> games;
     for (const json& entry : list) {
-        if (games.size() == most_games) break;
+        if (games.size() == longest_list) break;
         more_game game;
         if (entry.is_object()) record::read(game, entry);
         if (!downloaded_pictures::file_of(game.icon_address()).empty()) games.push_back(std::move(game));
@@ -32,16 +32,16 @@ std::vector<more_game> read_games(const json& list) {
 
 // The file names each game by its position: {"1": …, "2": …, "from_web": true}.
 std::vector<more_game> cached() {
-    const json kept = saved_list::read(list_file);
+    const json kept = saved_list::read(games_file);
     json list = json::array();
     for (std::size_t i = 1; kept.contains(std::to_string(i)); ++i) list.push_back(kept.at(std::to_string(i)));
-    return read_games(list);
+    return read_more_games(list);
 }
 
 void save(std::vector<more_game>& games) {
     json kept = {{"from_web", true}};
     for (std::size_t i = 0; i < games.size(); ++i) kept[std::to_string(i + 1)] = record::write(games[i]);
-    utils::saveTable(kept, list_file);
+    utils::saveTable(kept, games_file);
 }
 
 bool icons_there(const std::vector<more_game>& games) {
@@ -113,7 +113,7 @@ void more_games_list::ask() {
 void more_games_list::on_answer(const engine::answer& got) {
     const json answer = got.error ? json() : utils::decode(got.body).value_or(json());
     if (answer.is_object()) {
-        auto games = read_games(answer.value("games", json::array()));
+        auto games = read_more_games(answer.value("games", json::array()));
         const auto known = cached();
         for (auto& game : games)
             game.is_new = !known.empty() && std::ranges::count(known, game.app_id, &more_game::app_id) == 0;
@@ -139,7 +139,7 @@ void more_games_list::fetch_icons() {
 }
 
 void more_games_list::use_resources() {
-    games_ = read_games(engine::files::data("data/more_games.json").at(tavrin_settings.targetPlatform));
+    games_ = read_more_games(engine::files::data("data/more_games.json").at(tavrin_settings.targetPlatform));
     from_resources_ = true;
     answer();
 }

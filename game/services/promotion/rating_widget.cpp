@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr dirs_def::folder folder{"images/lib_ads/lib_ads_tavrin/"};
+constexpr dirs_def::folder widget_folder{"images/lib_ads/lib_ads_tavrin/"};
 constexpr engine::colour grey{191 / 255.f, 191 / 255.f, 191 / 255.f};
 
 }  // namespace
@@ -25,13 +25,13 @@ void rating_widget::add_stars() {
     const float gap = std::max(0.f, (params_.stars_max_x - params_.stars_min_x - stars * width) / (stars - 1));
     for (int i = 0; i < stars; ++i)
         items["star_" + std::to_string(i + 1)] =
-            add_image({.sprite_data = folder + "star_rate.json", .image = folder + "star_rate.png", .width = size, .height = size,
+            add_image({.sprite_data = widget_folder + "star_rate.json", .image = widget_folder + "star_rate.png", .width = size, .height = size,
                        .frame = 1 + std::clamp(rating - i * tenths, 0, tenths), .no_autoplay = true,
                        .x = left_ + params_.stars_min_x + width / 2 + float(i) * (width + gap), .y = -width / 2}, *this);
 }
 
 void rating_widget::add_users() {
-    auto& person = add_item<engine::image>("person", *this, folder + "person_icon.png", 11.f, 11.f);
+    auto& person = add_item<engine::image>("person", *this, widget_folder + "person_icon.png", 11.f, 11.f);
     person.anchor_x = 0, person.anchor_y = 1;
     person.x = left_ + params_.text_min_x;
     const std::string count = lib_popups::comma_value(std::to_string(std::llround(*params_.users_value)));
