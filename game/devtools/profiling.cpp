@@ -10,7 +10,7 @@
 
 namespace {
 
-void say(std::string_view message) {
+void log_profiling(std::string_view message) {
     if (tavrin_settings.debug) utils::print_debug("PROFILER", message);
 }
 
@@ -28,15 +28,15 @@ std::string report() {
 
 void profiling::start(bool on) {
     if (!tavrin_settings.debug || !engine::device::simulator())
-        return say(on ? "START (PROFILING DISABLED)" : "STOP (PROFILING DISABLED)");
+        return log_profiling(on ? "START (PROFILING DISABLED)" : "STOP (PROFILING DISABLED)");
     if (on) {
-        say("callbacks, start");
+        log_profiling("callbacks, start");
         return engine::profile::start();
     }
     engine::profile::stop();
     if (engine::profile::figures().empty()) return;
     const bool written = engine::files::write(engine::files::folder::documents, report_file, report());
-    say(written ? "callbacks, stop" : "callbacks, stop; the report can't be written");
+    log_profiling(written ? "callbacks, stop" : "callbacks, stop; the report can't be written");
 }
 
 bool profiling::running() { return engine::profile::running; }

@@ -103,7 +103,7 @@ void add_columns(popup& made) {
         left += setting_height + setting_gap;
     }
     if (videos.shown()) add_row(made, videos, 1, second);
-    const float rows = left > second ? left - second : videos.shown() ? setting_height + between : 0;
+    const float rows = left > second ? left - second : videos.shown() ? setting_height + setting_gap : 0;
     made.skip(rows);
 }
 
