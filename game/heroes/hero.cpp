@@ -12,6 +12,7 @@
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/ui/ui_effects.hpp"
 
 using engine::point;
 
@@ -20,6 +21,7 @@ namespace {
 constexpr point head_outline[] = {{-50, -105}, {-70, -55}, {-50, -5},  {0, 5},
                                   {50, -5},    {70, -55},  {50, -105}, {0, -115}};
 constexpr point body_outline[] = {{-36, -55}, {-41, -30}, {-30, -5}, {2, 5}, {38, -5}, {45, -30}, {34, -55}};
+constexpr float letting_go = 0.12f;        // seconds from hanging to the next pose
 constexpr float body_rest = -12.94f;       // y of the body's joint when he stands
 
 // Clips that bring a thing along, in one of several looks.
@@ -247,9 +249,24 @@ void hero::set_sitting(bool on) {
         if (!potions.sit_mode.empty()) set_animation_mode(potions.sit_mode);
     } else {
         empty_track(4);
+        if (stands_up) squash(-1);
         if (stands_up && (!behaviour.mode() || behaviour.mode()->can_breathe)) breathe(true);
     }
     update(0);
+}
+
+// Only how he is drawn: his size, his shadow and where he is touched stay.
+void hero::squash(float strength) {
+    if (potions.is_frozen()) return;
+    const auto of = [strength](std::vector<float> changes) {
+        for (float& change : changes) change = 1 + strength * change;
+        return changes;
+    };
+    ui_effects::bounce(*layer("character"), {.times = {50, 100, 90, 80},
+                                             .scales_x = of({0.09f, -0.04f, 0.015f, 0}),
+                                             .scales_y = of({-0.13f, 0.06f, -0.02f, 0}),
+                                             .name = "squash",
+                                             .easings = {"out_sine", "in_out_sine", "in_out_sine", "in_out_sine"}});
 }
 
 void hero::start_hanging(bool on) {
@@ -264,7 +281,7 @@ void hero::start_hanging(bool on) {
         talk.stop_other();
         behaviour.is_speaking = false;
     } else {
-        empty_track(3);
+        skeleton->state->set_empty(3, letting_go);
         potions.override_pose("stop hanging");
         update(0);
         last_wish_time = std::max(last_wish_time, engine::clock::game_ms() - 25000);

@@ -78,6 +78,7 @@ public:
     // Body
     std::optional<engine::point> hand(bool front) const override { return hand_place(front); }
     void set_sitting(bool on) override;
+    void squash(float strength) override;
     void start_hanging(bool on) override;
     void punch(const item_event& event) override;
     void add_shadow() override;

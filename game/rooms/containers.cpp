@@ -375,6 +375,7 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
         .on_complete = while_alive(seat, *hero, [&seat, hero, layer] {
             if (!seat.drop_sound.empty()) sounds::play_sound(seat.drop_sound.any());
             seat_hero(seat, *hero, *layer, false);
+            hero->character.squash(1);
         })});
     return answer;
 }

@@ -59,6 +59,7 @@ public:
     std::vector<engine::point> head_polygon, body_polygon;       // in its own coordinates
     virtual std::optional<engine::point> hand(bool front) const = 0;  // the same
     virtual void set_sitting(bool on) = 0;
+    virtual void squash(float strength) = 0;         // as he lands, and springs back; below 0 he is stretched first
     virtual void start_hanging(bool on) = 0;
     virtual void breathe(bool on) = 0;
     virtual void punch(const item_event& event) = 0;

@@ -21,6 +21,7 @@ namespace {
 
 constexpr float display_scale = 0.55f;
 constexpr float turning_distance = 5;      // points of the finger
+constexpr float short_step = 10, hard_landing = 40;  // points that he falls
 
 item_placement placement_of(int id, float x, float y) {
     item_placement placement;
@@ -75,6 +76,7 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
         if (seat.cant_eat) can_eat = false;
         if (seat.cant_hit) can_hit = false;
     };
+    on_drop_reached = [this] { character.squash(std::min(fall_ / hard_landing, 1.0f)); };
     after_drop = [this](bool restoring) {
         if (restoring) return;
         for (auto& [name, item] : named<engine::ref<room_item>>(room_ref->items_array))
@@ -205,6 +207,8 @@ void hero_item::into_room(const item_event& event) {
     character.show_shadow(place.on_floor || (seat && (seat->dont_sit || seat->is_container)));
     if (place.on_floor) {
         room.drop_item(*this, place.y, place.x, event.no_anim);
+        fall_ = p_y.value_or(y) - y;
+        if (fall_ < short_step && !event.no_anim) character.squash(0.6f), fall_ = 0;  // he stands already
         if (character.animation_mode.empty()) settle_into("");
     }
     if (from_inventory_) utils::logEvent("character_from_inventory", {{"character", roster_name_}});

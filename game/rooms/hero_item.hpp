@@ -45,5 +45,6 @@ private:
 
     std::string roster_name_;
     bool from_inventory_ = false;                        // this drag began on the shelf
+    float fall_ = 0;                                     // points of his present fall
     float turned_at_ = 0;                                // x of the finger when he last turned
 };

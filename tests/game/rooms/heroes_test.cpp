@@ -31,6 +31,7 @@ public:
     void update(double) override {}
     void update_without_transform(double) override {}
     std::optional<engine::point> hand(bool front) const override { return engine::point{front ? 30.0f : -50.0f, -60}; }
+    void squash(float) override {}
     void set_sitting(bool on) override { is_sitting = on; }
     void start_hanging(bool on) override { told += on ? "hangs " : "stands "; }
     void breathe(bool) override {}
