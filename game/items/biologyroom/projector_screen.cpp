@@ -21,20 +21,19 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
     picture_.y = -middle;
     item.listen_on(*on_screen_);
 
-    engine::group& front = *item.room_ref->layer("front1");
-    on_heroes_ = front.add<engine::snapshot_view>(*on_screen_, size.x, size.y);
-    on_heroes_->alpha = 0.5f;
-    on_heroes_->touchable = false;
     light(false);
 
     item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
-    item.post_create_next_frame = [this, &front] {
+    item.post_create_next_frame = [this] {
         const room_object& room = *item_.room_ref;
         const room_item *projector = room.find("projector"), *screen = room.find("projector_background");
+        on_heroes_ = show_again(*room.layer("front1"), 0.5f);
+        if (screen) {
+            on_wall_ = show_again(*screen->parent(), 0.35f);
+            screen->parent()->insert(*on_wall_, screen);
+            hang_down_to(screen->part("projection_screen_bottom").y);
+        }
         light(projector && projector->is_on);
-        if (screen) hang_down_to(screen->part("projection_screen_bottom").y);
-        const engine::point place = front.to_local(item_.to_content({0, middle}));
-        on_heroes_->x = place.x, on_heroes_->y = place.y;
         begin();
         show(stage_ = 1, true);
     };
@@ -43,7 +42,19 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
     });
 }
 
-lesson::~lesson() { if (on_heroes_) on_heroes_->remove(); }
+lesson::~lesson() {
+    for (auto& view : {on_heroes_, on_wall_})
+        if (view) view->remove();
+}
+
+engine::ref<engine::snapshot_view> lesson::show_again(engine::group& in, float alpha) {
+    auto& view = in.add<engine::snapshot_view>(*on_screen_, size.x, size.y);
+    const engine::point place = in.to_local(item_.to_content({0, middle}));
+    view.x = place.x, view.y = place.y;
+    view.alpha = alpha;
+    view.touchable = false;
+    return view;
+}
 
 lesson* lesson::in(room_object& room) {
     room_item* item = room.find("projector_screen");
@@ -53,13 +64,15 @@ lesson* lesson::in(room_object& room) {
 
 void lesson::light(bool on) {
     lit_ = on;
-    on_screen_->visible = on_heroes_->visible = on;
+    on_screen_->visible = on;
+    for (auto& view : {on_heroes_, on_wall_})
+        if (view) view->visible = on;
     if (!on) item_.fade_sound(100);
 }
 
 void lesson::hang_down_to(float edge) {
-    on_screen_->mask = on_heroes_->mask = {.picture = "images/rooms/biologyroom/projection_mask.png",
-                                           .y = edge - mask_above};
+    on_screen_->mask = {.picture = "images/rooms/biologyroom/projection_mask.png", .y = edge - mask_above};
+    if (on_heroes_) on_heroes_->mask = on_screen_->mask;
 }
 
 void lesson::next_stage() {

@@ -1,5 +1,6 @@
 // What the projector shows: an animated picture in four stages, one after the other and again. It lies on the
-// pulled-down screen, and faintly on whoever stands before it. Each lesson has a file of its own.
+// pulled-down screen, and faintly on whoever stands before it and on the wall below the screen. Each lesson has a file of
+// its own.
 #pragma once
 
 #include "engine/display/canvas.hpp"
@@ -30,10 +31,12 @@ protected:
     engine::group& picture_;
 
 private:
+    engine::ref<engine::snapshot_view> show_again(engine::group& in, float alpha);
+
     int stage_ = 0;
     bool lit_ = false, busy_ = false;
     engine::ref<engine::snapshot> on_screen_;
-    engine::ref<engine::snapshot_view> on_heroes_;
+    engine::ref<engine::snapshot_view> on_heroes_, on_wall_;
 };
 
 void add_photosynthesis(room_item& item);

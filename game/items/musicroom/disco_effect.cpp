@@ -34,16 +34,27 @@ private:
         int hue;
     };
     void turn(bool on, bool silent);
-    void fade(engine::display_object& part, bool on, bool silent);
+    void darken();
     void change_colours();
 
     room_item& item_;
     engine::snapshot& picture_;
     std::vector<spot> spots_;
+    float darkness_ = 0;                                         // 1: as dark as it gets
 };
+
+// Lamps that hang on it go on shining.
+void tint_all(engine::display_object& thing, const engine::colour& tint) {
+    if (auto* picture = dynamic_cast<engine::picture*>(&thing)) picture->tint = tint;
+    thing.each_part([&tint](engine::display_object& part) {
+        if (!dynamic_cast<room_item*>(&part)) tint_all(part, tint);
+    });
+}
 
 light_show::light_show(room_item& item)
     : item_(item), picture_(item.add_item<engine::snapshot>("effect", item, width, height)) {
+    std::string shine(dirs_def::effects);
+    shine += "disco_ball_shine.png";
     const int columns = int(std::ceil(item.room_ref->layout.room_max_x / apart));
     const float stretch = float(columns) * apart / width;
     picture_.x_scale = stretch;
@@ -55,8 +66,7 @@ light_show::light_show(room_item& item)
     // None lies over the edge, where the picture begins anew and would cut it.
     for (int column = 0; column < columns; ++column)
         for (int row = 0; row < rows; ++row) {
-            auto& light = picture_.content().add<engine::image>(std::string(dirs_def::effects) + "disco_ball_shine.png",
-                                                                spot_size / stretch, spot_size);
+            auto& light = picture_.content().add<engine::image>(shine, spot_size / stretch, spot_size);
             light.x = ((float(column) + 0.5f) * apart + (row % 2 ? shifted : -shifted) / 2) / stretch - width / 2;
             light.y = -125 + apart * float(row);
             spots_.push_back({light, engine::random_int(1, 360)});
@@ -68,16 +78,23 @@ light_show::light_show(room_item& item)
 void light_show::turn(bool on, bool silent) {
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     if (on) engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { change_colours(); });
-    fade(item_, on, silent);
-    if (room_item* shade = item_.room_ref->find("disco_shade")) fade(shade->part("shade"), on, silent);
+    const float shown = on ? 1.0f : 0.0f;
+    item_.cancel_transition("lights"), item_.cancel_transition("shade");
+    if (silent) return item_.alpha = darkness_ = shown, darken();
+    item_.create_transition("lights", item_, {.alpha = shown, .time = 100, .shape = engine::easings::in_sine});
+    item_.create_transition("shade", item_, {.numbers = {{&darkness_, shown}}, .time = 250, .on_step = [this] { darken(); }});
 }
 
-void light_show::fade(engine::display_object& part, bool on, bool silent) {
-    const std::string name = &part == &item_ ? "lights" : "shade";
-    const float alpha = on ? 1.0f : 0.0f;
-    item_.cancel_transition(name);
-    if (silent) part.alpha = alpha;
-    else item_.create_transition(name, part, {.alpha = alpha, .time = 100, .shape = engine::easings::in_sine});
+// A shade lies over the walls; what stands among the heroes is darkened by itself, so that they stay bright.
+void light_show::darken() {
+    room_item* over_walls = item_.room_ref->find("disco_shade");
+    if (!over_walls) return;
+    auto& shade = over_walls->part<engine::picture>("shade");
+    shade.alpha = darkness_;
+    const auto mixed = [this](float dark) { return 1 + darkness_ * (dark - 1); };
+    for (const std::string& name : item_.properties.value("darkens", std::vector<std::string>()))
+        if (room_item* thing = item_.room_ref->find(name))
+            tint_all(*thing, {mixed(shade.tint.r), mixed(shade.tint.g), mixed(shade.tint.b)});
 }
 
 void light_show::change_colours() {
