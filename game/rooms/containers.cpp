@@ -124,7 +124,7 @@ bool resting_place::settle() {
     above = released.y < at.y;
     if (area_.drop_y && *area_.drop_y < released.y) {
         above = false;
-        start_y = *area_.drop_y;
+        start_y = item_.parent() == &layer_ ? released.y : *area_.drop_y;  // it may never have left
     } else {
         start_y = (above ? released.y : at.y) + area_.drop_y_offset;
     }
@@ -282,7 +282,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     box.items[item.idx] = item;
     if (box.hide_shadows) item.set_shadow(false);
 
-    const bool has_rim = !no_anim && box.control_data.insert_bounds->drop_y;
+    const bool has_rim = !no_anim && box.control_data.insert_bounds->drop_y && item.parent() != &inside;
     (has_rim ? over_the_rim(box) : inside).insert(item);
     item.x = place.released.x, item.y = place.released.y;
     if (no_anim) {

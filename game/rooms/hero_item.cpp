@@ -95,7 +95,7 @@ point hero_item::get_origin_offset(const engine::box& drawn) const {
 
 engine::json hero_item::state_entry() const {
     engine::json position = {{"x", p_x.value_or(x)}, {"y", p_y.value_or(y)}, {"pos", pos},
-                             {"xScale", x_scale < 0 ? -1 : 1}, {"yScale", 1}, {"alpha", alpha}};
+                             {"xScale", x_scale < 0 ? -1 : 1}, {"yScale", 1}, {"alpha", full_alpha()}};
     add_holder(position);
     return {{"position", position}, {"char_table", {{"id", hero_id}, {"is_sitting", character.is_sitting}}}};
 }

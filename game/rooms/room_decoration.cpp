@@ -26,7 +26,7 @@ void hide(room_item& item) {
 }
 
 void bring_back(room_item& item) {
-    if (item.disown<put_away>()) item.visible = true;
+    if (item.disown<put_away>()) item.appear();
 }
 
 void shut(room_item& item, bool turned) {
@@ -43,7 +43,9 @@ void quiet_heroes(room_object& room, bool quiet) {
         }
         hero->character.drop_object();
         hero->character.set_event_volume(quiet ? 0 : 1);
-        if (!hero->in_inventory) hero->visible = !quiet;
+        if (hero->in_inventory) continue;
+        if (quiet) hero->visible = false;
+        else hero->appear();
     }
     for (room_item* incubator : room.heroes.incubators.all())
         if (mini_character* mini = mini_in(*incubator)) mini->empty_paws();

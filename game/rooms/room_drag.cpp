@@ -77,15 +77,30 @@ void room_drag::lift(room_item& item) {
     room_.wrapper_ref.stop_slideout();
 }
 
+// What is pulled out of something deep is seen in it until its foot is over the rim, or beside it.
+bool room_drag::is_below_rim(const room_item& item) const {
+    const room_item* holder = room_.find(item.prev_parent);
+    if (!holder || item.parent() != holder->layer("inside")) return false;
+    const auto& [bounds, snap] = std::tie(holder->control_data.insert_bounds, holder->control_data.snap_bounds);
+    return bounds && bounds->drop_y && item.y > *bounds->drop_y && snap &&
+           holder->measure(*snap).box.contains(item.to_content({}));
+}
+
 void room_drag::on_moveable_item_event(const item_event& event) {
     room_item& item = *event.item;
     if (event.began()) {
         lift(item);
         take_out(item, true);
-        room_.layer("front0")->insert_in_place(item);
+        pulled_out_ = nullptr;
+        if (is_below_rim(item)) pulled_out_ = item;
+        else room_.layer("front0")->insert_in_place(item);
         room_.items[item.idx] = item;
         item.in_bin = nullptr;
     } else if (event.moved()) {
+        if (pulled_out_ == &item && !is_below_rim(item)) {
+            pulled_out_ = nullptr;
+            room_.layer("front0")->insert_in_place(item);
+        }
         if (tavrin_settings.debug_draw) calc_drop_point(room_, item, {.check_only = true});
         if (!item.as_hero()) item.in_bin = check_bins(room_, item);
     } else {

@@ -22,6 +22,7 @@ private:
     void lift(room_item& item);
     void release(room_item& item, const item_event& event);
     void fly_home(room_item& item);
+    bool is_below_rim(const room_item& item) const;
 
     struct home : engine::mortal {         // where a snapping item belongs
         engine::ref<engine::group> parent;
@@ -30,5 +31,6 @@ private:
 
     room_object& room_;
     engine::ref<room_item> active_object_;
+    engine::ref<room_item> pulled_out_;    // not yet over the rim of what held it
     float room_speed_ = 0, held_at_ = 0;   // the item's place on screen
 };

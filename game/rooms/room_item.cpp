@@ -145,6 +145,18 @@ void room_item::report(std::string_view parameter, const json& value, bool force
     if (callback != callbacks_.end()) run_room_callback(callback->second, *this, value, force);
 }
 
+float room_item::full_alpha() const {
+    const auto fade = transitions.find("appear");
+    return fade == transitions.end() ? alpha : fade->second.end_of(alpha).value_or(alpha);
+}
+
+void room_item::appear() {
+    if (visible) return;
+    const float full = full_alpha();
+    visible = true, alpha = 0;
+    create_transition("appear", *this, {.alpha = full, .time = 150});
+}
+
 json room_item::state_entry() const {
     json position = {{"x", p_x.value_or(x)},
                      {"y", p_y.value_or(y)},
@@ -152,7 +164,7 @@ json room_item::state_entry() const {
                      {"xScale", x_scale},
                      {"yScale", y_scale},
                      {"pos", pos},
-                     {"alpha", alpha}};
+                     {"alpha", full_alpha()}};
     add_holder(position);
     json entry = {{"id", id}, {"position", position}};
     if (!params.def.empty()) entry["def"] = params.def;

@@ -154,6 +154,7 @@ public:
     void report(std::string_view parameter = "callback", const engine::json& value = {}, bool force = false);
 
     void enable(bool on);
+    void appear();                         // fades in; what is saved meanwhile has its full alpha
     void set_shadow(bool on = true, bool follow_fall = false) { shadow_.set(on, follow_fall); }
     bool shadow_mode() const { return shadow_.on(); }
     void sound_pos_update();               // its sound fades with the distance off screen
@@ -168,6 +169,7 @@ public:
     const char* kind() const override { return "room_item"; }
 
 protected:
+    float full_alpha() const;
     void add_holder(engine::json& position) const;
     fall_shadow shadow_{*this};
 

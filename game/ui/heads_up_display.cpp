@@ -171,7 +171,8 @@ void heads_up_display::set_mode(interface_params mode) {
 void heads_up_display::set_edit_mode(bool flag) {
     if (flag != edit_mode) {
         cancel_transition("char");
-        button("char_button").alpha = flag ? 0 : 1;
+        if (flag) button("char_button").alpha = 0;
+        else create_transition("char", button("char_button"), {.alpha = 1, .time = 150});
     }
     button("edit_button").set_active(flag);
     edit_mode = flag;

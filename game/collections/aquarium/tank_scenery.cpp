@@ -4,6 +4,7 @@
 #include "game/collections/aquarium/def_aquarium.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/rising_bubble.hpp"
+#include "game/items/common/taking_turns.hpp"
 
 using namespace engine::easings;
 using engine::json;
@@ -31,8 +32,8 @@ tank_scenery::tank_scenery() {
     add_eel_holes();
     next_ground_bubbles();
     if (item("coral")) squash_coral();
-    if (item("tree")) blink("tree_lights", true, 1, 750, 500);
-    if (item("lights")) blink("lights_add", true, 0.5f, 1000, 700);
+    if (item("tree")) take_turns(*this, "tree_lights_2", "tree_lights_1", {1, 750, 500});
+    if (item("lights")) take_turns(*this, "lights_add_2", "lights_add_1", {0.5f, 1000, 700});
 }
 
 void tank_scenery::add_pictures() {
@@ -105,13 +106,4 @@ void tank_scenery::puff() {
         const int delay = 100 * random_int(1, 3), count = random_int(1, 3);
         for (int i = 0; i < count; ++i) add_bubble_at(*coral.parent(), from, delay + 150 * i);
     }
-}
-
-// Of two overlays the second lights up, then the first, and so on.
-void tank_scenery::blink(const std::string& lights, bool second, float brightest, double in, double out) {
-    const std::string on = lights + (second ? "_2" : "_1"), off = lights + (second ? "_1" : "_2");
-    create_transition(off, *item(off), {.alpha = 0, .time = out, .shape = in_sine});
-    create_transition(on, *item(on), {.alpha = brightest, .time = in, .shape = in_sine, .on_complete = [=, this] {
-        blink(lights, !second, brightest, in, out);
-    }});
 }

@@ -21,7 +21,6 @@ private:
     void next_ground_bubbles();
     void squash_coral();
     void puff();
-    void blink(const std::string& lights, bool second, float brightest, double in, double out);
 
     int last_spot_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/biologyroom/watered.hpp"
 #include "game/items/common/chain.hpp"
+#include "game/items/common/fruit.hpp"
 #include "game/rooms/keep_latest.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -77,16 +78,14 @@ void pot::next_step() {
 }
 
 void pot::hang_fruits(const std::vector<int>& numbers) {
-    room_object& room = *item_.room_ref;
     for (int n : numbers) {
         const place& where = place_of(n);
         item_placement placement;
-        placement.name = room.get_unique_idx(where.fruit);
-        placement.id = where.fruit;
+        placement.name = placement.id = where.fruit;
         placement.x = where.at.x, placement.y = where.at.y;
         placement.scale_x = where.scale, placement.scale_y = std::abs(where.scale);
-        placement.default_parent = {item_.idx, what_.layer};
-        room_item& fruit = *room.add_item(placement);
+        placement.default_parent.layer = what_.layer;
+        room_item& fruit = hang_fruit(item_, placement);
         fruit.rotate_group->rotation = where.angle;
         fruit.dont_save_me = fruit.dont_hide_on_edit = true;  // the pot sees to it until it is picked
         fruit.enabled = true;

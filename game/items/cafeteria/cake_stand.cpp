@@ -1,9 +1,6 @@
 #include "game/items/cafeteria/cake_stand.hpp"
 
-#include <cmath>
-
 #include "engine/files.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
@@ -12,6 +9,7 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/cake.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/new_one.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
@@ -70,17 +68,11 @@ void cake_stand::serve(bool at_once) {
         if (lib_database::get_stats_data(paid) == true) return open();
         return offer_cake(*cake_, false);
     }
-    cake_->enabled = false;
-    cake_->y = item_.to_local({0, engine::screen::play_area().y_min - 10}).y;
     sounds::play_sound("item_reset_fall");
-    cake_->create_transition("drop", *cake_, {.y = plate_y,
-                                              .time = 2 * std::abs(cake_->y - plate_y),
-                                              .shape = lib_easings::myOutBounceOnce,
-                                              .on_complete = [&cake = *cake_] {
-                                                  sounds::play_sound("new_cake_drop");
-                                                  cake.enabled = true;
-                                                  offer_cake(cake, true);
-                                              }});
+    fall_from_above(*cake_, lib_easings::myOutBounceOnce, [&cake = *cake_] {
+        sounds::play_sound("new_cake_drop");
+        offer_cake(cake, true);
+    });
 }
 
 void cake_stand::left(const room_item& piece) {

@@ -1,21 +1,13 @@
-#include "engine/clock.hpp"
-
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/items/common/clock_hands.hpp"
 
 namespace cafeteria {
 
 namespace {
 
 constexpr float silent_at = 100;           // points off screen
-
-void tick(room_item& clock) {
-    const std::tm now = engine::clock::local_time(engine::clock::calendar());
-    clock.part("hour").rotation = 0.5f * float(now.tm_hour % 12 * 60 + now.tm_min);
-    clock.part("minute").rotation = 6 * float(now.tm_min);
-}
 
 float volume(const room_item& clock) {
     const engine::box screen = engine::screen::play_area(), drawn = clock.content_bounds();
@@ -26,9 +18,9 @@ float volume(const room_item& clock) {
 }  // namespace
 
 void add_cafeteria_clock_functions(room_item& clock) {
-    tick(clock);
+    set_hands(clock, "hour", "minute");
     clock.create_timer("tick", 1000, [&clock] {
-        tick(clock);
+        set_hands(clock, "hour", "minute");
         if (const float loud = volume(clock); loud > 0) sounds::play_sound("clock_tick", {.factor = loud});
     }, 0);
 }

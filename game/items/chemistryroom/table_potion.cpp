@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
@@ -11,6 +10,7 @@
 #include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/chemistryroom/potions.hpp"
+#include "game/items/common/new_one.hpp"
 #include "game/items/common/purchase.hpp"
 #include "game/items/common/standing_offer.hpp"
 #include "game/rooms/falls.hpp"
@@ -44,15 +44,9 @@ room_item& potion_table::put(item_placement bottle) {
 
 // From above the screen.
 void potion_table::let_fall(room_item& bottle) {
-    const float top = bottle.parent()->to_local({0, engine::screen::play_area().y_min - 10}).y;
-    bottle.enabled = false;
-    bottle.y = top;
-    bottle.p_y = table_top;
     bottle.set_shadow(true, true);
-    bottle.create_transition("drop", bottle,
-                             {.y = table_top, .time = 2.0 * (table_top - top),
-                              .shape = with_landing_sounds(bottle, lib_easings::myOutBounceOnce),
-                              .on_complete = [this, &bottle] { bottle.enabled = table_.enabled; }});
+    fall_from_above(bottle, with_landing_sounds(bottle, lib_easings::myOutBounceOnce),
+                    [this, &bottle] { bottle.enabled = table_.enabled; });
 }
 
 // ---- the free one ----

@@ -1,6 +1,6 @@
 #include "engine/display/sprite.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/classroom/care_reward.hpp"
+#include "game/items/common/care_reward.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/common/can.hpp"
 #include "game/rooms/hero_item.hpp"

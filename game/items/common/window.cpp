@@ -5,6 +5,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/fall_off.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -13,19 +14,6 @@ constexpr int curtain_frames = 8;
 constexpr float view_travel = 50;              // points that the view moves while the room is scrolled from end to end
 constexpr const char* curtains[] = {"curtain_l", "curtain_r"};
 constexpr const char* curtain_touches[] = {"curtain_l_touch", "curtain_r_touch"};
-
-// It falls as if it had been carried there, but does nothing of what it does in a hand.
-void push_off(room_item& thing) {
-    const engine::point at = thing.to_content({});
-    for (auto phase : {engine::touch_phase::began, engine::touch_phase::ended}) {
-        item_event event;
-        event.phase = phase;
-        event.x = event.x_start = at.x, event.y = event.y_start = at.y;
-        event.item = &thing;
-        event.forced = true;
-        thing.on_move(event);
-    }
-}
 
 }  // namespace
 
@@ -63,7 +51,7 @@ void window::empty_sill() {
     int number = 0;
     for (const auto& child : item_.layer("inside")->children())
         if (auto* thing = dynamic_cast<room_item*>(child.get()))
-            thing->create_timer("off the sill", apart * number++, [thing] { push_off(*thing); });
+            thing->create_timer("off the sill", apart * number++, [thing] { fall_off(*thing); });
     item_.create_timer("sill", apart * (number + 1), [this] { cant_insert_items_ = false; });
 }
 

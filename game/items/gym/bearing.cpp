@@ -5,6 +5,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/fruit.hpp"
 #include "game/rooms/def_shop_item_links.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_object.hpp"
@@ -108,12 +109,8 @@ void bearing::save() const {
 }
 
 room_item& bearing::hang(int flower, item_placement fruit) {
-    room_object& room = *item_.room_ref;
-    fruit.name = room.get_unique_idx(fruit.id + std::to_string(flower), &item_);
-    fruit.default_parent.idx = item_.idx;
-    room_item& made = *room.add_item(fruit);
-    made.in_container = true;
-    made.enabled = item_.enabled;
+    fruit.name = fruit.id + std::to_string(flower);
+    room_item& made = hang_fruit(item_, fruit);
     fruits_[flower - 1] = made;
     return made;
 }

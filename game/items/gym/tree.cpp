@@ -4,6 +4,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/fall_off.hpp"
+#include "game/items/common/fruit.hpp"
 #include "game/items/common/sway.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -45,18 +47,14 @@ void fruit_tree::hang_fruit() {
 }
 
 void fruit_tree::hang(int place, const json& at) {
-    room_object& room = *item_.room_ref;
-    const std::string crown = at.at("crown");
     const int aside = at.at("aside"), up = at.at("up");
     item_placement fruit;
     fruit.id = fruit_;
-    fruit.name = room.get_unique_idx(fruit_ + "_" + std::to_string(place), &item_);
+    fruit.name = fruit_ + "_" + std::to_string(place);
     fruit.x = at.at("x").get<float>() + float(engine::random_int(-aside, aside));
     fruit.y = at.at("y").get<float>() + float(engine::random_int(-up, up));
-    fruit.default_parent = {item_.idx, crown};
-    room_item& made = *room.add_item(fruit);
-    made.in_container = true;
-    made.enabled = item_.enabled;
+    fruit.default_parent.layer = at.at("crown");
+    room_item& made = ::hang_fruit(item_, fruit);
     if (item_.properties.value("fruit_under_leaves", false)) made.to_back();
 }
 
@@ -75,17 +73,11 @@ void fruit_tree::shake(engine::group& crown, const std::string& sound) {
     });
 }
 
-// As if a hand let it go; but the place is looked for at the foot of the tree, not as high as it hangs.
+// Its place is looked for at the foot of the tree, not as high as it hangs.
 void fruit_tree::drop(room_item& fruit) {
     const float ground = item_.to_content({0, float(engine::random_int(-20, 25))}).y;
     fruit.calc_drop_point_y_offset = ground - fruit.to_content({}).y;
-    item_event event;
-    event.item = &fruit;
-    event.forced = true;
-    for (auto phase : {engine::touch_phase::began, engine::touch_phase::ended}) {
-        event.phase = phase;
-        fruit.on_move(event);
-    }
+    fall_off(fruit);
     fruit.calc_drop_point_y_offset = 0;
     if (!fruit.parent_obj || !fruit.parent_obj->hide_shadows) fruit.set_shadow(true, true);
 }

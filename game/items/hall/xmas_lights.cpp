@@ -1,6 +1,7 @@
 #include "game/items/hall/xmas_lights.hpp"
 
 #include "engine/clock.hpp"
+#include "game/items/common/taking_turns.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace hall {
@@ -27,15 +28,7 @@ void xmas_lights::turn(bool on, bool at_once) {
     if (!on) return;
     const int bright = engine::random_int(1, 2);
     tree_.part(glow_name(bright)).alpha = 1;
-    glow(3 - bright);
-}
-
-void xmas_lights::glow(int shown) {
-    const std::string rising = glow_name(shown), falling = glow_name(3 - shown);
-    const engine::easing shape = engine::easings::in_sine;
-    tree_.create_transition(falling, tree_.part(falling), {.alpha = 0, .time = 500, .shape = shape});
-    tree_.create_transition(rising, tree_.part(rising), {.alpha = 1, .time = 750, .shape = shape,
-                                                          .on_complete = [this, shown] { glow(3 - shown); }});
+    take_turns(tree_, glow_name(3 - bright), glow_name(bright), {.brightest = 1, .in = 750, .out = 500});
 }
 
 }  // namespace hall

@@ -13,8 +13,6 @@ public:
     bool on() const { return on_; }
 
 private:
-    void glow(int shown);  // 1 or 2
-
     room_item& tree_;
     bool on_ = false;
 };

@@ -1,11 +1,11 @@
 // The chair with the growing potion: one sip and a pet is grown up. The first bottle is free; for every further one
 // the player pays, and a new one falls onto the chair when a pet has drunk it.
 #include "engine/display/shapes.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/new_one.hpp"
 #include "game/items/common/purchase.hpp"
 #include "game/items/common/standing_offer.hpp"
 #include "game/minis/nursery/nursery.hpp"
@@ -78,10 +78,7 @@ private:
 void refill(room_object& room, const item_placement& placement) {
     room_item* bottle = room.add_item(placement);
     if (!bottle) return;
-    const float rest = bottle->y, above = bottle->parent()->to_local({0, engine::screen::play_area().y_min - 35}).y;
-    bottle->y = above;
-    bottle->create_transition("drop_potion", *bottle, {.y = rest, .time = 2.0 * (rest - above),
-                                                       .shape = lib_easings::myOutBounceSandwich});
+    fall_from_above(*bottle, lib_easings::myOutBounceSandwich, {}, 35);
     sounds::play_sound("potion_renew");
 }
 

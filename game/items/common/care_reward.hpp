@@ -4,8 +4,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
 
-namespace classroom {
-
 class care_reward {
 public:
     void pay() {
@@ -19,5 +17,3 @@ public:
 private:
     double last_ = 0;
 };
-
-}  // namespace classroom
