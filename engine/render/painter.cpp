@@ -131,8 +131,8 @@ const texture_region& painter::located(const texture_region* picture) {
 
 // What nobody sees needn't be drawn. What stands within half a screen of it will soon be needed.
 bool painter::in_sight(const box& pixels, const texture_region* picture) const {
-    const auto& [x, y, width, height] = inside_.window;
     const auto within = [&](int around) {
+        const auto& [x, y, width, height] = inside_.window;
         return pixels.x_max > x - around && pixels.x_min < x + width + around && pixels.y_max > y - around &&
                pixels.y_min < y + height + around;
     };

@@ -66,7 +66,7 @@ void room_object::finish_building() {
 
 void room_object::post_create_next_frame() {
     for (auto& [name, item] : named<engine::ref<room_item>>(items_array))
-        if (item) engine::guarded("post_create_next_frame", [&] { item->post_create_next_frame(); });
+        if (item) engine::guarded("post_create_next_frame", [&made = *item] { made.post_create_next_frame(); });
 }
 
 room_item* room_object::find(std::string_view idx) const {
