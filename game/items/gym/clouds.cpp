@@ -44,7 +44,7 @@ private:
         for (cloud& c : clouds_) {
             c.picture.x += c.speed;
             if (c.picture.x >= sky_left && c.picture.x <= sky_right) continue;
-            c.picture.x = c.picture.x < sky_left ? right_end : sky_left;
+            c.picture.x = c.picture.x < sky_left ? sky_right : sky_left;
             reset(c);
         }
     }
