@@ -46,7 +46,6 @@ box text::bounds() const {
 // A text at rest stands on whole pixels; when it moves, it glides between them. While it grows or shrinks, it shares
 // the glyphs of a few sizes instead of having new ones made for every drawing.
 void text::draw(painter& to) {
-    const box all = bounds();
     const transform &place = to.place(), before = to.still || drawn_at_ == transform{} ? place : drawn_at_;
     const bool resting = place == before && place.b == 0 && place.c == 0 && place.a == place.d;
     const bool growing = std::abs(place.determinant() / before.determinant() - 1) > 1e-4f;
@@ -56,9 +55,15 @@ void text::draw(painter& to) {
     if (growing) pixels = std::exp2(std::ceil(std::log2(pixels) * 4) / 4);
     if (pixels < 1) return;
     pixels = std::min(pixels, 400.f);
-    const float points = style_.size / pixels;  // of one pixel of the glyphs
+    if (style_.rim > 0) draw_letters(to, pixels, resting, style_.rim, style_.rim_tint);
+    draw_letters(to, pixels, resting, 0, style_.tint);
+}
 
-    const paint with = {style_.tint, blend, &effect};
+void text::draw_letters(painter& to, float pixels, bool resting, float rim, colour tint) const {
+    const box all = bounds();
+    const transform& place = to.place();
+    const float points = style_.size / pixels;  // of one pixel of the glyphs
+    const paint with = {tint, blend, &effect};
     for (const auto& [face, number, x, y] : layout().glyphs) {
         point at = {all.x_min + x * style_.size, all.y_min + y * style_.size};
         int shift = 0;
@@ -69,7 +74,7 @@ void text::draw(painter& to) {
             at.x += (std::floor(quarters / 4) - exact.x) / place.a;
             at.y += (std::round(exact.y) - exact.y) / place.d;
         }
-        const auto& picture = find_glyph(*face, number, pixels, shift);
+        const auto& picture = find_glyph(*face, number, pixels, shift, rim);
         if (!picture.region.page) continue;
         const float left = at.x + picture.left * points, top = at.y + picture.top * points;
         to.draw(&picture.region, box{left, top, left + picture.width * points, top + picture.height * points}, with);

@@ -20,6 +20,8 @@ struct text_style {
     colour tint = {};
     float wrap = 0;                            // width in points at which lines break; 0: never
     text_align align = text_align::centre;
+    float rim = 0;                             // the width of a contour around the letters, in sizes
+    colour rim_tint = {};
 };
 
 class text : public display_object {
@@ -46,6 +48,7 @@ private:
     text_style style_;
     mutable std::shared_ptr<const text_layout> layout_;
     const text_layout& layout() const;
+    void draw_letters(painter& to, float pixels, bool resting, float rim, colour tint) const;
 
     transform drawn_at_;                       // when it was last drawn
 };

@@ -51,7 +51,7 @@ private:
 
 struct glyph_store {
     std::vector<std::unique_ptr<glyph_page>> pages;
-    std::map<std::tuple<const font_face*, unsigned, int, int>, glyph_picture> pictures;
+    std::map<std::tuple<const font_face*, unsigned, int, int, float>, glyph_picture> pictures;
 };
 
 glyph_store& store() {
@@ -78,14 +78,14 @@ void thicken(FT_Glyph& glyph, float width) {
     FT_Stroker_Done(stroker);
 }
 
-glyph_picture make_picture(const font_face& face, unsigned number, float pixels, int shift) {
+glyph_picture make_picture(const font_face& face, unsigned number, float pixels, int shift, float rim) {
     glyph_picture made;
     if (!face.outlines) return made;
     FT_Set_Char_Size(face.outlines, FT_F26Dot6(pixels * 64 * face.outlines->units_per_EM / face.units), 0, 72, 72);
     if (FT_Load_Glyph(face.outlines, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return made;
     FT_Glyph glyph;
     if (FT_Get_Glyph(face.outlines->glyph, &glyph) != 0) return made;
-    if (face.thicker > 0) thicken(glyph, face.thicker * pixels);
+    if (const float stroke = face.thicker + 2 * rim; stroke > 0) thicken(glyph, stroke * pixels);
     FT_Vector origin = {shift * 16, 0};
     if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, true) == 0) {
         const auto& [root, left, top, bitmap] = *reinterpret_cast<FT_BitmapGlyph>(glyph);
@@ -99,11 +99,11 @@ glyph_picture make_picture(const font_face& face, unsigned number, float pixels,
 
 }  // namespace
 
-const glyph_picture& find_glyph(const font_face& face, unsigned glyph, float pixels, int shift) {
+const glyph_picture& find_glyph(const font_face& face, unsigned glyph, float pixels, int shift, float rim) {
     auto& known = store().pictures;
-    const std::tuple key = {&face, glyph, int(std::lround(pixels * 64)), shift};
+    const std::tuple key = {&face, glyph, int(std::lround(pixels * 64)), shift, rim};
     const auto found = known.find(key);
-    return found != known.end() ? found->second : known[key] = make_picture(face, glyph, pixels, shift);
+    return found != known.end() ? found->second : known[key] = make_picture(face, glyph, pixels, shift, rim);
 }
 
 void release_old_glyphs() {

@@ -12,8 +12,9 @@ struct glyph_picture {
     float width = 0, height = 0;
 };
 
-// `pixels` is the size of the font; `shift` moves the glyph right by quarters of a pixel, 0 to 3.
-const glyph_picture& find_glyph(const font_face& face, unsigned glyph, float pixels, int shift);
+// `pixels` is the size of the font; `shift` moves the glyph right by quarters of a pixel, 0 to 3;
+// `rim` widens it on all sides, in sizes.
+const glyph_picture& find_glyph(const font_face& face, unsigned glyph, float pixels, int shift, float rim = 0);
 
 // Called after each drawing: begins anew when the pages have become too many.
 void release_old_glyphs();

@@ -85,7 +85,7 @@ skeleton::look skeleton::look_of(int slot, const skeletal::attachment& shown) co
     auto own = exposure_list.find(shown.name);
     float exposure = own == exposure_list.end() ? global_exposure : own->second.value_or(0);
     bool hue = hue_list.contains(shown.name);
-    return {shown.page.get(), colour, data->slots[slot].blend, exposure, global_brightness, hue, slot != light_slot};
+    return {shown.page.get(), colour, data->slots[slot].blend, exposure, pale, hue, slot != light_slot};
 }
 
 void skeleton::draw() {
@@ -172,8 +172,8 @@ void skeleton::flush(const look& done) {
         overlay.set("intensity", hue_intensity);
     } else if (done.exposure != 0) {
         use(mesh, "filter.exposure").set("exposure", done.exposure);
-    } else if (done.brightness != 0) {
-        use(mesh, "filter.brightness").set("intensity", done.brightness);
+    } else if (done.pale) {
+        use(mesh, "filter.custom.pale");
     } else if (mesh.effect) {
         mesh.effect = {};
     }

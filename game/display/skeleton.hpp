@@ -1,4 +1,4 @@
-// A skeleton on screen: its pose drawn as a few textured meshes, with hue, exposure and brightness for each attachment.
+// A skeleton on screen: its pose drawn as a few textured meshes, with a hue or an exposure for each attachment.
 // Whoever makes one keeps it by its `shared_ptr` and calls `update` once a frame.
 #pragma once
 
@@ -35,11 +35,12 @@ public:
     std::shared_ptr<skeletal::animation_state> state;
     int batches = 0;  // meshes of the latest drawing
 
-    // Attachments are known by their own names, not by their slots'. An exposure or brightness of 0 is none.
+    // Attachments are known by their own names, not by their slots'. An exposure of 0 is none.
     std::set<std::string, std::less<>> hue_list;
     float hue_angle = 0, hue_intensity = 0.5f;
     std::map<std::string, std::optional<float>, std::less<>> exposure_list;  // in place of the global one
-    float global_exposure = 0, global_brightness = 0;
+    float global_exposure = 0;
+    bool pale = false;  // all that has no effect of its own
     bool premultipliedAlpha = false;
     std::shared_ptr<skeletal::vertex_effect> vertexEffect;
     int light_slot = -1;  // a shine around it: touches go through
@@ -62,8 +63,8 @@ private:
         const skeletal::atlas_page* page;
         skeletal::colour colour;
         skeletal::blend_mode blend;
-        float exposure, brightness;
-        bool hue, touchable;
+        float exposure;
+        bool pale, hue, touchable;
         bool operator==(const look&) const = default;
     };
     look look_of(int slot, const skeletal::attachment& shown) const;

@@ -317,8 +317,8 @@ void hero::show_shadow(bool on) {
 
 void hero::set_exposure(float exposure) { skeleton->global_exposure = exposure; }
 
-void hero::set_brightness(float brightness) {
-    skeleton->global_brightness = brightness;
+void hero::set_pale(bool on) {
+    skeleton->pale = on;
     update(0);
 }
 

@@ -84,7 +84,7 @@ public:
     void add_shadow() override;
     void show_shadow(bool on) override;
     void set_exposure(float exposure) override;
-    void set_brightness(float brightness) override;
+    void set_pale(bool on) override;
     void set_event_volume(float factor) override;
     void stop_event_sound(double fade = 0);
     void check_propeller(bool on);

@@ -8,7 +8,6 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/popups/popup_looks.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -85,15 +84,8 @@ void video_not_ready() {
 
 void show_osd_info(std::string_view key, std::string_view group, float size) {
     const auto middle = engine::screen::play_area().centre();
-    osd::message shadow{.text = utils::get_text(key, group), .size = size, .color = popup_looks::dark_brown,
-                        .x = middle.x + 1, .y = middle.y + 1, .distance = 98, .fadeout_delay = 1000,
-                        .max_width = engine::screen::play_area().width() - 40};
-    osd::message message = shadow;
-    message.x = middle.x, message.y = middle.y;
-    message.distance = 100;
-    message.color = {};
-    osd::show(shadow);
-    osd::show(message);
+    osd::show({.text = utils::get_text(key, group), .size = size, .x = middle.x, .y = middle.y, .distance = 100,
+               .fadeout_delay = 2000});
 }
 
 bool is_within_bounds(const engine::display_object& object, const engine::touch_event& event) {

@@ -32,7 +32,7 @@ bool is_video_ready(std::string_view video_name);
 void video_not_ready();                   // says so, and why
 
 // A floating message in the middle of the screen.
-void show_osd_info(std::string_view key, std::string_view group = "info", float size = 16);
+void show_osd_info(std::string_view key, std::string_view group = "info", float size = 20);
 
 bool is_within_bounds(const engine::display_object& object, const engine::touch_event& event);
 

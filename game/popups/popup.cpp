@@ -4,6 +4,7 @@
 
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
+#include "game/display/turning_shine.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -120,12 +121,7 @@ void popup::add_words(std::string_view name, std::string words, const popup_look
 }
 
 engine::display_object& popup::add_shine() {
-    constexpr float size = 179 * 0.8f;
-    auto& shine = add_item<engine::image>("shine", content, "images/album/fish_shine_overlay.png", size, size);
-    shine.blend = engine::blend_mode::add;
-    shine.alpha = 0.5f;
-    create_transition("shine", shine, {.rotation = 360, .time = 10'000, .iterations = 0});
-    return shine;
+    return add_item<turning_shine>("shine", content, 143.0f);
 }
 
 button_press popup::press_of(std::string action) const {

@@ -66,7 +66,7 @@ public:
     virtual void add_shadow() = 0;
     virtual void show_shadow(bool on) = 0;
     virtual void set_exposure(float exposure) = 0;   // 0: as it is
-    virtual void set_brightness(float brightness) = 0;
+    virtual void set_pale(bool on) = 0;             // as what is still locked
     virtual void set_event_volume(float factor) = 0; // of the sound its clip has started
 
     // Eyes

@@ -11,14 +11,13 @@
 
 namespace {
 constexpr auto video = "unlock_character_video";
-constexpr float darkened = -0.27f;
 }  // namespace
 
 void hero_lock::set(int price) {
     price_ = price;
     hero_.destroy_item("lock");
     hero_.destroy_item("lock_unlocked");
-    hero_.character.set_brightness(0);
+    hero_.character.set_pale(false);
     if (price <= 0 || lib_database::is_item_owned("characters", "coins", hero_.idx)) return;
 
     auto badge = [this](const char* name, const char* file, float width, float height) {
@@ -39,7 +38,7 @@ bool hero_lock::shows_rent() const { return exists() && hero_.item("lock_unlocke
 void hero_lock::hide() {
     if (!exists()) return;
     hero_.item("lock")->visible = hero_.item("lock_unlocked")->visible = false;
-    hero_.character.set_brightness(0);
+    hero_.character.set_pale(false);
 }
 
 void hero_lock::check(bool force) {
@@ -53,7 +52,7 @@ void hero_lock::show(bool usable, bool rented, bool force) {
     if (!usable && hero_.is_focus && !force) return;
     hero_.item("lock")->visible = !usable;
     hero_.item("lock_unlocked")->visible = usable && rented;
-    hero_.character.set_brightness(usable ? 0 : darkened);
+    hero_.character.set_pale(!usable);
 }
 
 void hero_lock::offer() {

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/display/picture.hpp"
-#include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "engine/timers.hpp"
 #include "engine/transitions.hpp"
@@ -37,9 +36,10 @@ void build(engine::group& place, const message& params) {
     if (!params.image.empty()) {
         made = &place.add<engine::image>(params.image, params.width, params.height);
     } else {
-        const engine::text_style style{.font = params.font, .size = params.size, .tint = params.color};
-        made = &place.add<engine::text>(params.text, style);
-        if (params.max_width > 0) scale = std::min(1.f, params.max_width / made->width());
+        constexpr float margin = 20;
+        const float screen = engine::screen::play_area().width() - 2 * margin;
+        made = &place.add<engine::text>(params.text, look(params.size, params.color));
+        scale = std::min(1.f, (params.max_width > 0 ? params.max_width : screen) / made->width());
     }
     made->set_scale(0.01f);
     made->visible = false;
@@ -57,6 +57,11 @@ void build(engine::group& place, const message& params) {
 }
 
 }  // namespace
+
+engine::text_style look(float size, engine::colour tint) {
+    constexpr engine::colour plum{46 / 255.f, 33 / 255.f, 66 / 255.f};
+    return {.size = size, .tint = tint, .rim = 0.13f, .rim_tint = plum};
+}
 
 void show(const message& params) {
     std::erase_if(places, [](auto& place) { return !place; });

@@ -4,20 +4,22 @@
 
 #include <string>
 
-#include "engine/display/display_object.hpp"
+#include "engine/display/text.hpp"
 
 namespace osd {
+
+// White with a dark contour, as every message over the screen: it can be read on any ground.
+engine::text_style look(float size, engine::colour tint = {});
 
 struct message {
     std::string text = "x";
     float size = 16;
-    std::string font = {};
     engine::colour color = {};
     float x = 0, y = 0;                  // its centre at the start
     float distance = 50;                 // points that it rises
     bool fixed = false;                  // it stays where it is
     double delay = 0, scalein_time = 250, fadeout_delay = 100, fadeout_time = 250;  // ms
-    float max_width = 0;                 // a wider text is scaled down; 0: as wide as it is
+    float max_width = 0;                 // a wider text is scaled down; 0: as wide as the screen lets it be
     std::string image = {};              // instead of a text
     float width = 100, height = 100;     // of the image
     engine::ref<engine::group> group = {};  // absent: above everything

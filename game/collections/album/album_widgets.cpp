@@ -1,5 +1,7 @@
 #include "game/collections/album/album_widgets.hpp"
 
+#include "game/display/turning_shine.hpp"
+
 using engine::image;
 
 namespace {
@@ -16,11 +18,7 @@ std::string page_picture(const album::album_page& page) { return album::page_pic
 }  // namespace
 
 shine::shine(float scale) {
-    const float size = 179 * scale;
-    auto& rays = add_item<image>("rays", *this, album::pictures + "fish_shine_overlay.png", size, size);
-    rays.blend = engine::blend_mode::add;
-    rays.alpha = 0.5f;
-    create_transition("rays", rays, {.rotation = 360, .time = 10'000, .iterations = 0});
+    add<turning_shine>(179 * scale);
 }
 
 void shine::grow(double ms) {

@@ -114,7 +114,7 @@ void card_packet::collect_card(const held_card& held) {
     card.touch = nullptr;
     card.cancel_transition("grow");
     sounds::play_sound("cards_select_card");
-    if (held.is_duplicate) lib_popups::show_osd_info("duplicate", "album", 18);
+    if (held.is_duplicate) lib_popups::show_osd_info("duplicate", "album");
     const auto arrived = [this, &card] {
         card.destroy();
         on_card_home();

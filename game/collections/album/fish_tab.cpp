@@ -77,7 +77,7 @@ void fish_tab::add_list() {
     for (int fish = 1; fish <= int(def_fish::list().size()); ++fish) {
         auto& icon = add_item<game_object>(icon_name(fish), shelf_->row());
         const float width = add_picture(icon, fish).w;
-        icon.x = x + width / 2, icon.y = list_height / 2 + 5;
+        icon.x = x + width / 2, icon.y = list_height / 2 - 7;
         x += width;
         const auto pull = [this, fish](const engine::touch_event& e) {
             if (is_fish_owned(fish)) return take_out(fish, e);
@@ -126,7 +126,7 @@ void fish_tab::refresh_list() {
         auto& icon = *item<game_object>(icon_name(fish));
         const float middle = def_fish::find(fish)->album_icon_big.lock_x;
         const bool owned = is_fish_owned(fish);
-        icon.item<image>("fish")->tint = owned ? engine::colour{} : engine::colour{0.5f, 0.5f, 0.5f};
+        icon.item<image>("fish")->effect = owned ? engine::effect() : engine::effect("filter.custom.pale");
         icon.destroy_item("lock"), icon.destroy_item("shine");
         if (!owned) {
             auto& lock = icon.add_item<image>("lock", icon, pictures + "lock.png", 31.f, 40.f);

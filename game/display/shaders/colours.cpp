@@ -14,6 +14,15 @@ vec4 kernel(vec2 t) {
 })"};
 }
 
+// What is still locked: half-way to cream.
+effect_definition pale() {
+    return {"filter.custom.pale", {{"amount", 1, {0.5f}}}, R"(
+vec4 kernel(vec2 t) {
+    vec4 c = texel(t);
+    return mix(c, vec4(1.0, 0.945, 0.84, 1.0) * c.a, amount);
+})"};
+}
+
 effect_definition hue_overlay() {
     return {"filter.custom.hue_overlay", {{"color", 3}, {"intensity", 1, {0.5f}}}, R"(
 vec4 kernel(vec2 t) {

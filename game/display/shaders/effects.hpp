@@ -1,4 +1,4 @@
-// The twelve effects by the files that hold them: colours, the outline, waves and spheres.
+// The game's effects by the files that hold them: colours, the outline, waves and spheres.
 #pragma once
 
 #include "engine/display/effect.hpp"
@@ -6,6 +6,7 @@
 namespace shaders {
 
 engine::effect_definition grayscale();
+engine::effect_definition pale();
 engine::effect_definition hue_overlay();
 engine::effect_definition hue_brightness();
 engine::effect_definition gradient_fill();

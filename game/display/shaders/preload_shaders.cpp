@@ -6,8 +6,8 @@ namespace preload_shaders {
 
 void load() {
     using namespace shaders;
-    for (const auto make : {flag_shader, flag_shader_h, river_waves, grayscale, gradient_fill, ball, disco, hue_overlay,
-                            hue_brightness, chemistry_water_shader, outline, bubble_shader})
+    for (const auto make : {flag_shader, flag_shader_h, river_waves, grayscale, pale, gradient_fill, ball, disco,
+                            hue_overlay, hue_brightness, chemistry_water_shader, outline, bubble_shader})
         engine::define_effect(make());
 }
 

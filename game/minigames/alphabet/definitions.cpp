@@ -33,7 +33,7 @@ definitions::definitions() {
     for (const json& each : from.at("compartments"))
         compartments.push_back({read_place(each.at("card")), read_place(each.at("landing")),
                                 read_box(each.at("drop"))});
-    label_shadow = utils::rgb2lua(from.at("label_shadow"));
+    label_contour = utils::rgb2lua(from.at("label_contour"));
 }
 
 }  // namespace alphabet

@@ -27,7 +27,7 @@ struct definitions {
     std::vector<engine::colour> letter_colors;
     float box_y = 0;
     std::vector<compartment> compartments;
-    engine::colour label_shadow;
+    engine::colour label_contour;
 
 private:
     definitions();

@@ -18,30 +18,27 @@ name_label::name_label(const std::string& name) : length_(int(name.size())) {
     rest_scale_ = std::min(rest_scale_, widest / width());
 }
 
-// Where it stands in the written name. Its shadow is wider, so that it can be read on white toys, too.
+// Where it stands in the written name.
 void name_label::add_letter(const std::string& name, int place) {
     constexpr float size = 30;
     auto& drawn = add<engine::group>();
-    auto& shadow = drawn.add<engine::text>(name.substr(std::size_t(place), 1), engine::text_style{
-        .font = "riffic-bold-rim", .size = size, .tint = definitions::get().label_shadow});
-    shadow.x = shadow.y = 1.25f;
-    auto& letter = drawn.add<engine::text>(name.substr(0, std::size_t(place) + 1),
-                                           engine::text_style{.font = "riffic-bold", .size = size});
+    auto& letter = drawn.add<engine::text>(name.substr(0, std::size_t(place) + 1), engine::text_style{
+        .font = "riffic-bold", .size = size, .rim = 0.12f, .rim_tint = definitions::get().label_contour});
     const float right = letter.width();
-    letter.set(shadow.content());
+    letter.set(name.substr(std::size_t(place), 1));
     drawn.x = right - letter.width() / 2;
     letters_.push_back({place, drawn});
 }
 
 // The first letter stands alone for a moment; the others unfold one after another while the word finds its place.
-double name_label::spell() {
+double name_label::spell(float foot) {
     if (visible) return 0;
-    constexpr double alone = 500, seen = 500, fading = 75, after = 50;
+    constexpr double alone = 500, seen = 2000, fading = 75, after = 50;
     const double step = 5 + 200.0 / (length_ - 1), last = alone + (length_ - 2) * step;
     auto& first = *letters_.front().drawn;
     visible = true, alpha = 1;
     set_scale(1);
-    x = -first.x;
+    x = -first.x, y = 0;
     for (const auto& [place, drawn] : letters_) {
         if (place == 0) continue;
         drawn->x_scale = 0.001f;
@@ -49,7 +46,7 @@ double name_label::spell() {
                                                                       .delay = alone + (place - 1) * step});
     }
     ui_effects::bounce(first, {.times = {0, 150, 80, 65, 55}, .scales = {0.5f, 1.1f, 0.9f, 1.05f, 1}});
-    create_transition("settle", *this, {.x = 0, .x_scale = rest_scale_, .y_scale = rest_scale_,
+    create_transition("settle", *this, {.x = 0, .y = foot, .x_scale = rest_scale_, .y_scale = rest_scale_,
                                         .time = (length_ - 1) * step, .delay = alone});
     create_transition("fade", *this, {.alpha = 0, .time = fading, .delay = last + seen,
                                       .on_complete = [this] { visible = false; }});
@@ -59,7 +56,7 @@ double name_label::spell() {
 void name_label::show() {
     cancel_all();
     for (const letter& each : letters_) each.drawn->set_scale(1);
-    x = 0, alpha = 1;
+    x = y = 0, alpha = 1;
     std::vector<float> scales = {0.001f, 1.1f, 0.9f, 1.05f, 1};
     for (float& each : scales) each *= rest_scale_;
     ui_effects::bounce(*this, {.times = {0, 200, 80, 65, 55}, .scales = std::move(scales)});

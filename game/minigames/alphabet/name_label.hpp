@@ -9,7 +9,7 @@ class name_label : public game_object {
 public:
     explicit name_label(const std::string& name);
 
-    double spell();                            // ms until it is over; 0 while it can be seen already
+    double spell(float foot);                  // down there; ms until it is over, 0 while it can be seen already
     void show();
     void fade();
 

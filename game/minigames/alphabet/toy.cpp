@@ -49,6 +49,7 @@ void toy::carried(const engine::touch_event& e) {
     is_lifted_ = true;
     scale_to(1.2f, 150);
     label_->fade();
+    make_room(0);
 }
 
 void toy::let_go(const engine::touch_event& e) {
@@ -57,7 +58,7 @@ void toy::let_go(const engine::touch_event& e) {
         scale_to(1, 250);
         return dropped();
     }
-    label_->spell();
+    spell();
     ui_effects::bounce(*picture_, {.times = {120, 110, 100, 90, 80}, .scales_x = {1.1f, 0.92f, 1.06f, 0.96f, 1},
                                    .scales_y = {0.9f, 1.08f, 0.94f, 1.04f, 1}});
 }
@@ -78,10 +79,25 @@ void toy::fly_home() {
                                       .on_complete = [this] { is_busy_ = false; }});
 }
 
-double toy::spell() { return label_->spell(); }
+// It makes room for its name, so that both stand where it stood.
+double toy::spell() {
+    constexpr float name_height = 18;
+    const double time = label_->spell((def.height - name_height) / 2);
+    if (time == 0) return 0;
+    make_room(name_height, 500);
+    create_timer("name_gone", time, [this] { make_room(0); });
+    return time;
+}
+
+void toy::make_room(float below, double delay) {
+    cancel_timer("name_gone");
+    create_transition("make_room", *picture_, {.y = -below, .time = 200, .delay = delay,
+                                               .shape = easings::out_sine});
+}
 
 void toy::step_onto(engine::point foot, double delay) {
     label_->fade();
+    make_room(0);
     create_transition("move", *this, {.x = foot.x, .y = foot.y - def.height / 2, .time = 400, .delay = delay,
                                       .shape = easings::in_out_sine});
 }

@@ -19,7 +19,7 @@ public:
 
     void stay();                               // with its name below it
     void step_onto(engine::point foot, double delay);  // the stage, without its name
-    double spell();                            // ms until its name is gone
+    double spell();                            // below it; ms until its name is gone
 
     void pop_in(double delay);
     const char* kind() const override { return "toy"; }
@@ -30,6 +30,7 @@ private:
     void carried(const engine::touch_event& e) override;
     void let_go(const engine::touch_event& e) override;
     void scale_to(float scale, double time);
+    void make_room(float below, double delay = 0);
     void sound(const char* name);
 
     engine::ref<engine::display_object> picture_;

@@ -1,4 +1,4 @@
-// A white tile with a letter or a number on it.
+// A white tile with a letter or a number on it, in any colour: a contour in its darker tone keeps light ones readable.
 #pragma once
 
 #include <string>

@@ -68,21 +68,20 @@ void crossy_game::score_row() {
 
 void crossy_game::score_pickup(const crossy::pickup& found) {
     const engine::point place = found.to_content({});
-    osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .font = "riffic-bold", .x = place.x,
-               .y = place.y, .distance = 10, .fadeout_delay = 150});
+    osd::show({.text = "+ " + std::to_string(found.worth), .size = 13, .x = place.x, .y = place.y,
+               .distance = 10, .fadeout_delay = 150});
     add_score(found.worth);
 }
 
 void crossy_game::show_record(const char* text, const char* sound) {
     sounds::play_sound(sound);
-    const engine::text_style style{.font = "riffic-bold", .size = 20, .tint = utils::rgb2lua(85, 31, 31)};
-    auto& words = add_item<engine::text>("record", *this, utils::get_text(text, "game"), style);
+    auto& words = add_item<engine::text>("record", *this, utils::get_text(text, "game"), osd::look(24));
     const auto centre = run.screen.centre();
     words.x = centre.x, words.y = centre.y;
     words.set_scale(0.01f);
     ui_effects::bounce(words, {.times = {100, 200, 75, 75, 75, 75}, .scales = {0.5f, 1.1f, 0.9f, 1.05f, 0.95f, 1},
                                .callback = [this, &words] {
-        create_transition("record", words, {.alpha = 0, .x_scale = 1.1f, .y_scale = 1.1f, .time = 200, .delay = 200,
+        create_transition("record", words, {.alpha = 0, .x_scale = 1.1f, .y_scale = 1.1f, .time = 200, .delay = 700,
                                             .shape = engine::easings::out_sine,
                                             .on_complete = [this] { destroy_item("record"); }});
     }});

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "game/display/turning_shine.hpp"
 
 namespace crossy {
 
@@ -21,13 +22,11 @@ pickup::pickup(const definitions& def, const definitions::pickup& look, int leve
 }
 
 void pickup::add_shine(const definitions& def) {
-    auto& shine = def.christmas ? add_image({.image = def.file("christmas/xmas_shine"), .width = 63, .height = 63,
-                                             .alpha = 0.8f}, *this)
-                                : add_image({.image = "images/album/fish_shine_overlay.png", .width = 59, .height = 59,
-                                             .alpha = 0.2f, .blend = "add"}, *this);
+    auto& shine = def.christmas ? add<turning_shine>(63.0f, def.file("christmas/xmas_shine")) : add<turning_shine>(59.0f);
+    shine.alpha = def.christmas ? 0.8f : 0.2f;
+    if (def.christmas) shine.blend = engine::blend_mode::normal;
     shine.set_scale(0.25f);
     create_transition("appear", shine, {.x_scale = 1, .y_scale = 1, .time = 625, .shape = engine::easings::in_sine});
-    create_transition("turn", shine, {.rotation = 360, .time = 10000, .iterations = 0});
 }
 
 // Down with a wide shadow, up with a narrow one.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/display/turning_shine.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
@@ -15,9 +16,7 @@ constexpr float glow = 0.4f;                   // the shine's alpha
 }
 
 ingredient_button::ingredient_button(int id) {
-    items["shine"] = add_image({.image = "images/album/fish_shine_overlay.png", .alpha = 0, .scale = 0.35f,
-                                .blend = "add"}, *this);
-    create_transition("spin", *item("shine"), {.rotation = 360, .time = 10000, .iterations = 0, .relative = true});
+    add_item<turning_shine>("shine", *this, 63.0f).alpha = 0;
     items["ingredient"] = add_image({.image = def_ingredients::get(id).picture(), .scale = 0.5f}, *this);
     set_scale(0.8f);
     alpha = 0.5f;

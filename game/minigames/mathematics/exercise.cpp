@@ -23,14 +23,16 @@ exercise::exercise(const operation& of, const level& at) {
 
 void exercise::write(const std::vector<equation>& sums, const std::string& sign) {
     constexpr int texts = 4;
-    const engine::text_style style{.font = "riffic-bold", .size = 35, .tint = definitions::get().text_color};
+    // Thickened, the dots of ÷ would grow together with its line.
+    const char* const fonts[texts] = {"riffic-bold", "riffic-bold-thin", "riffic-bold", "riffic-bold-thin"};
     float left = utils::get_safe_origin() + 15;
     std::vector<engine::display_object*> column;
     for (int number = 0; number < texts; ++number) {
         column.clear();
         for (const equation& sum : sums) {
             const std::string written[texts] = {std::to_string(sum.first), sign, std::to_string(sum.second), "="};
-            column.push_back(&add<engine::text>(written[number], style));
+            column.push_back(&add<engine::text>(written[number], engine::text_style{
+                .font = fonts[number], .size = 35, .tint = definitions::get().text_color}));
         }
         left = add_column(number, left, column);
     }

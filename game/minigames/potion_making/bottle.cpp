@@ -1,5 +1,7 @@
 #include "game/minigames/potion_making/bottle.hpp"
 
+#include "game/display/turning_shine.hpp"
+
 namespace potion_making {
 
 namespace easings = engine::easings;
@@ -21,15 +23,13 @@ void bottle::cast_shadow() {
 }
 
 void bottle::shine() {
-    auto& light = add_item<engine::image>("shine", *this, "images/album/fish_shine_overlay.png");
+    auto& light = add_item<turning_shine>("shine", *this);
     light.to_back();
     light.y = potion_.shine_offset;
-    light.blend = engine::blend_mode::add;
     light.alpha = 0;
     light.set_scale(0.2f);
     const float full = 0.6f / x_scale;
     create_transition("shine", light, {.alpha = 0.4f, .x_scale = full, .y_scale = full, .time = 1000});
-    create_transition("turn", light, {.rotation = 360, .time = 10000, .iterations = 0});
 }
 
 void bottle::fly_to(engine::point on_screen, double arrival) {

@@ -6,6 +6,7 @@
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/ui/edge_place.hpp"
 
 namespace easings = engine::easings;
 
@@ -16,15 +17,19 @@ namespace {
 constexpr float apart = 75;
 
 const engine::json& table() { return engine::files::data("data/minigames/classroom/writing.json"); }
+
+// Beside the way out, seen from the middle of the screen.
+float left_end() { return edge_place{.left = 52}.point().x - engine::screen::play_area().centre().x; }
+
 std::string picture(const std::string& name) { return "images/minigames/classroom/mg_writting/" + name + ".png"; }
 
 }  // namespace
 
 letter_row::letter_row() : carousel({.apart = apart, .is_level = true, .sound_up = "write_letters_left",
                                      .sound_down = "write_letters_right"}) {
-    const float width = engine::screen::play_area().width();
-    auto& wire = add<engine::image>(picture("wire"), width, 5.f);
-    wire.y = table().at("carousel").at("wire_y");
+    const float right = engine::screen::play_area().width() / 2;
+    auto& wire = add<engine::image>(picture("wire"), right - left_end(), 5.f);
+    wire.x = (left_end() + right) / 2, wire.y = table().at("carousel").at("wire_y");
     const auto& colors = table().at("letter_colors");
     for (std::size_t i = 0; i < 52; ++i)
         add_card(char((i % 2 ? 'a' : 'A') + i / 2), utils::rgb2lua(colors[i % colors.size()]));
@@ -56,7 +61,11 @@ void letter_row::let_go(float speed) {
     glide(std::remainder(-rolled(), apart) + std::copysign(apart * cards, speed));
 }
 
+// What comes to the row's left end fades there.
 void letter_row::laid_out() {
+    constexpr float half_card = 35, fading = 30;
+    for (const auto& entry : entries())
+        entry->alpha = std::clamp(1 + (entry->x - half_card - left_end()) / fading, 0.0f, 1.0f);
     const float way = rolled() - std::exchange(was_at_, rolled());
     if (way == 0) return;
     turn_ = 0.75f * turn_ + std::copysign(std::pow(std::abs(way), 0.33f), way);

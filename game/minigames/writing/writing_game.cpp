@@ -76,10 +76,10 @@ void writing_game::add_rake(point place) {
     };
 }
 
-// Who doesn't begin is shown how a letter is written.
+// Who doesn't begin is shown how a letter is written: an L, in one stroke from the top.
 void writing_game::remind() {
     std::vector<point> way;
-    for (const point corner : {point{-45, 60}, point{0, -60}, point{45, 60}})
+    for (const point corner : {point{-35, -60}, point{-35, 50}, point{35, 50}})
         way.push_back({sand_->x + corner.x, sand_->y + corner.y});
     add_item<hint_hand>("hand", *layers["front"]).keep_showing(std::move(way), 1500, 4000);
 }

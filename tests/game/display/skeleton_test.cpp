@@ -94,14 +94,14 @@ TEST_F(picture, breaks_where_attachments_look_different) {
 
 TEST_F(picture, has_one_effect_for_each_attachment) {
     preload_shaders::load();
-    drawn->global_exposure = 0.3f, drawn->global_brightness = -0.27f;
+    drawn->global_exposure = 0.3f, drawn->pale = true;
     EXPECT_THAT(effects(), ElementsAre("filter.exposure 30"));
     drawn->exposure_list = {{"one", 0.5f}, {"three", std::nullopt}};
-    EXPECT_THAT(effects(), ElementsAre("filter.exposure 50", "filter.exposure 30", "filter.brightness -27"));
+    EXPECT_THAT(effects(), ElementsAre("filter.exposure 50", "filter.exposure 30", "filter.custom.pale 50"));
     drawn->hue_list = {"two", "s3"}, drawn->hue_angle = 360;
-    EXPECT_THAT(effects(), ElementsAre("filter.exposure 50", "filter.custom.hue_overlay 100", "filter.brightness -27"));
+    EXPECT_THAT(effects(), ElementsAre("filter.exposure 50", "filter.custom.hue_overlay 100", "filter.custom.pale 50"));
     EXPECT_THAT(meshes()[1]->effect.values(), ElementsAre(1, 0, 0, 0.5f));
-    drawn->exposure_list.clear(), drawn->hue_list.clear(), drawn->global_exposure = drawn->global_brightness = 0;
+    drawn->exposure_list.clear(), drawn->hue_list.clear(), drawn->global_exposure = 0, drawn->pale = false;
     EXPECT_THAT(effects(), ElementsAre(""));
 }
 

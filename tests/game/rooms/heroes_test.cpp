@@ -39,7 +39,7 @@ public:
     void add_shadow() override {}
     void show_shadow(bool) override {}
     void set_exposure(float) override {}
-    void set_brightness(float) override {}
+    void set_pale(bool) override {}
     void set_event_volume(float) override {}
     void set_eyes_target(engine::display_object*) override {}
     void set_follow_eyes(bool on) override { follow_eyes = on; }
