@@ -18,7 +18,7 @@ float room_at_the_tail(const room_item& item) {
 
 void add_bathroom_container_functions(room_item& whale) {
     whale.on_insert = [](room_item& item, bool, float, float right) {
-        if (faces_the_water(item)) return insert_place{};
+        if (item.as_hero()) return insert_place{};
         return insert_place{.right_w = right + room_at_the_tail(item)};
     };
     wash_hands_at(whale, [](const hero_item& hero) { return hero.x > beside_the_spout; });

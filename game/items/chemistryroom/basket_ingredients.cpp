@@ -9,6 +9,7 @@
 #include "game/items/chemistryroom/eatable_potion.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/chemistryroom/closet_ingredients.hpp"
+#include "game/items/chemistryroom/scarce_ingredients.hpp"
 #include "game/items/common/purchase.hpp"
 #include "game/items/common/standing_offer.hpp"
 #include "game/rooms/room_object.hpp"
@@ -21,9 +22,8 @@ namespace {
 struct place {
     const char* name;
     float x, y;
-    int scarcest;                          // it takes one of that many that the player has fewest of
 };
-constexpr place places[] = {{"ingredient_1", -16, -13, 2}, {"ingredient_2", 0, -15, 4}, {"ingredient_3", 16, -13, 6}};
+constexpr place places[] = {{"ingredient_1", -16, -13}, {"ingredient_2", 0, -15}, {"ingredient_3", 16, -13}};
 constexpr float size = 36, size_in_closet = 42;  // points
 
 class ingredients_basket : public engine::mortal {
@@ -45,22 +45,9 @@ private:
     std::vector<const ingredient_def*> offered_;
 };
 
-std::vector<const ingredient_def*> draw_three() {
-    std::vector<const ingredient_def*> scarce;
-    for (const ingredient_def& one : def_ingredients::list()) scarce.push_back(&one);
-    std::ranges::stable_sort(scarce, {}, [](auto* one) { return lib_database::get_potions_qty(one->database_name()); });
-    std::vector<const ingredient_def*> drawn;
-    for (const place& to : places) {
-        const ingredient_def* one;
-        do one = scarce[std::size_t(engine::random_int(0, to.scarcest - 1))];
-        while (std::ranges::find(drawn, one) != drawn.end());
-        drawn.push_back(one);
-    }
-    return drawn;
-}
-
 void ingredients_basket::fill(bool at_once) {
-    offered_ = draw_three();
+    offered_.clear();
+    for (const int id : draw_scarce_ingredients()) offered_.push_back(&def_ingredients::get(id));
     for (std::size_t i = 0; i < offered_.size(); ++i) {
         const place& to = places[i];
         auto& picture = basket_.add_item<engine::image>(to.name, *basket_.layer("inside"), offered_[i]->picture(), size, size);

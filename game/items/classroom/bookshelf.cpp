@@ -4,8 +4,9 @@
 
 namespace classroom {
 
-// The medals of its shapes hang in front of them all.
+// The medals of its shapes hang on the edges of the boards, in front of them all; taps go to the shapes.
 void add_bookshelf_functions(room_item& shelf) {
+    shelf.layer("medal")->touchable = false;
     for (const auto& child : shelf.layer("shapes")->children()) {
         auto* shape = dynamic_cast<room_item*>(child.get());
         auto* medal = shape ? shape->item<hung_medal>("medal") : nullptr;

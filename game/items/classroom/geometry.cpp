@@ -20,7 +20,6 @@ namespace {
 constexpr auto results_file = "classroom_shapes_data";
 
 const json& papers() { return engine::files::data("data/minigames/classroom/geometry.json").at("papers"); }
-constexpr int red = 1;
 
 int whole(const json& result, const char* key) {
     auto found = result.find(key);
@@ -29,9 +28,7 @@ int whole(const json& result, const char* key) {
 
 void paint(room_item& shape, int colour) {
     const json& sheet = papers()[std::size_t(colour - 1)].at("paper");
-    for (auto part : {"tint", "shine", "shine_red", "multiply"})
-        shape.part<engine::picture>(part).tint = utils::rgb2lua(sheet);
-    shape.part("shine_red").visible = colour == red;
+    for (auto part : {"tint", "multiply"}) shape.part<engine::picture>(part).tint = utils::rgb2lua(sheet);
     shape.part("wire").visible = false;
     shape.part("full").visible = true;
 }
@@ -53,8 +50,7 @@ void show_result(room_item& shape) {
     if (colour < 1 || colour > int(papers().size())) return;
 
     paint(shape, colour);
-    auto& medal = shape.add_item<hung_medal>("medal", shape, whole(result, "score"));
-    medal.x = shape.x < 0 ? 10 : 15;
+    auto& medal = shape.add_item<hung_medal>("medal", shape, whole(result, "score"), 0.24f);
     if (!result.value("new", json()).is_boolean() || !result["new"]) return;
     celebrate(shape, medal);
     result.erase("new");

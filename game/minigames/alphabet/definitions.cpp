@@ -2,14 +2,13 @@
 
 #include "engine/files.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/read_places.hpp"
 
 namespace alphabet {
 
 using engine::json;
 
 namespace {
-
-engine::point read_place(const json& from) { return {from.at(0), from.at(1)}; }
 
 // Written as middle and size.
 engine::box read_box(const json& from) {

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/transitions.hpp"
 #include "game/display/image_def.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/puff.hpp"
 
 using engine::random_int;
 
@@ -16,19 +16,18 @@ namespace {
 
 struct burst_look {
     int threshold, cycle;                    // the higher, the more there are, and the longer they follow each other
-    int smallest, largest;                   // percent
-    float drift, alpha;
+    puff_look puff;
     engine::blend_mode blend;
 };
 
 const burst_look& look_of(burst_kind kind) {
     using enum engine::blend_mode;
     static constexpr burst_look looks[] = {
-        {20, 10, 30, 50, 10, 0.5f, multiply},
-        {40, 10, 30, 50, 10, 0.5f, multiply},
-        {40, 5, 40, 60, 0, 1, normal},
-        {15, 3, 60, 90, 0, 1, add},
-        {40, 5, 30, 50, 10, 1, multiply},
+        {20, 10, {30, 50, 10, 0.5f}, multiply},
+        {40, 10, {30, 50, 10, 0.5f}, multiply},
+        {40, 5, {40, 60, 0, 1}, normal},
+        {15, 3, {60, 90, 0, 1}, add},
+        {40, 5, {30, 50, 10, 1}, multiply},
     };
     return looks[int(kind)];
 }
@@ -49,20 +48,6 @@ engine::picture& add_particle(burst_kind kind, const colored_region& state, engi
     return spark;
 }
 
-void fly(engine::picture& particle, const burst_look& look, double delay) {
-    const float size = float(random_int(look.smallest, look.largest)) / 100;
-    particle.blend = look.blend;
-    particle.rotation = float(random_int(1, 360));
-    particle.set_scale(0.75f * size);
-    particle.alpha = 0;
-    const auto drift = [&look] { return look.drift * float(utils::random_sign()); };
-    engine::start_transition(particle, {.x = particle.x + drift(), .y = particle.y + drift(), .x_scale = size,
-                                        .y_scale = size, .time = 1000, .delay = delay});
-    engine::start_transition(particle, {.alpha = look.alpha, .time = 250, .delay = delay});
-    engine::start_transition(particle, {.alpha = 0, .time = 250, .delay = delay + 500,
-                                        .on_complete = [&particle] { particle.remove(); }});
-}
-
 }  // namespace
 
 void burst(burst_kind kind, const colored_region& state, const color_page::grid& from, engine::group& in) {
@@ -74,7 +59,9 @@ void burst(burst_kind kind, const colored_region& state, const color_page::grid&
         auto& particle = add_particle(kind, state, in);
         particle.x = cell.x + from.cell_width * engine::random_float(-0.5f, 0.5f);
         particle.y = cell.y + from.cell_height * engine::random_float(-0.5f, 0.5f);
-        fly(particle, look, (1 + number++ % look.cycle) * random_int(1, 50));
+        particle.blend = look.blend;
+        puff(particle, look.puff, (1 + number++ % look.cycle) * random_int(1, 50),
+             [&particle] { particle.remove(); });
     }
 }
 

@@ -21,7 +21,7 @@ round_button& minigame::add_leave_button(engine::group& layer, leave_button_para
                                        .scene = params.room});
     if (params.leaving) button.params.callback = std::move(params.leaving);
     items[params.name] = button;
-    let_developers_hide(button);
+    if (params.name != "home_button") let_developers_hide(button);  // the art games have no other way out
     return button;
 }
 

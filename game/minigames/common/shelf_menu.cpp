@@ -45,11 +45,23 @@ void shelf_menu::enter(engine::group& entry, int number) {
         .on_complete = [&entry] { breathe(entry); }});
 }
 
-void shelf_menu::remind(engine::group& entry) {
-    constexpr float above_foot = 55;
-    engine::point at = to_local(entry.to_content({}));
+void shelf_menu::can_be_chosen(engine::group& entry) {
+    if (choosable_.empty()) create_timer("remind", 5000, [this] { remind(); }, 0);
+    choosable_.emplace_back(entry);
+}
+
+void shelf_menu::remind() {
+    constexpr float above_foot = 55, whole = 40;
+    const auto screen = engine::screen::play_area();
+    const auto is_in_sight = [&](const auto& entry) {
+        const float at = entry->to_content({}).x;
+        return at > screen.x_min + whole && at < screen.x_max - whole;
+    };
+    const auto seen = std::ranges::find_if(choosable_, is_in_sight);
+    if (seen == choosable_.end() || shelf_->moving()) return;
+    engine::point at = to_local((*seen)->to_content({}));
     at.y -= above_foot;
-    add_item<hint_hand>("hand", *this).keep_showing({at, at}, 200, 5000);
+    add_item<hint_hand>("hand", *this).show({at, at}, 200);
 }
 
 bool shelf_menu::push(const engine::touch_event& e) {
@@ -60,7 +72,8 @@ bool shelf_menu::push(const engine::touch_event& e) {
 }
 
 void shelf_menu::go_out() {
-    item<hint_hand>("hand")->hide();
+    cancel_timer("remind");
+    if (auto* hand = item<hint_hand>("hand")) hand->hide();
     create_transition("out", *this, {.y = engine::screen::play_area().y_max + 100, .shape = easings::out_sine,
                                      .on_complete = [this] { destroy(); }});
 }

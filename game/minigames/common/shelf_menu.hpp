@@ -15,15 +15,17 @@ protected:
     explicit shelf_menu(std::string entry_sound, double sound_delay = 0);
 
     engine::group& add_entry(float width);       // right of the last one; the caller gives it its height
-    void remind(engine::group& entry);           // a hand taps it whenever nothing has been chosen for a while
+    void can_be_chosen(engine::group& entry);    // a hand taps the first in sight when nothing has been chosen for a while
     bool push(const engine::touch_event& e);     // answers whether this finger does so
     engine::scroll_view& shelf() const { return *shelf_; }
 
 private:
     void enter(engine::group& entry, int number);
+    void remind();
 
     const std::string entry_sound_;
     const double sound_delay_;
     engine::ref<engine::scroll_view> shelf_;
+    std::vector<engine::ref<engine::group>> choosable_;
     int entries_ = 0;
 };

@@ -43,6 +43,7 @@ void player::add_figure() {
     auto data = spine_kardon::read_skeleton(*reader, folder + "animal_skeleton");
     skeleton_ = spine_kardon::skeleton::make(std::move(data), *figure_);
     skeleton_->y_scale = -1;
+    skeleton_->y = 6;                            // he turns about the middle of his cell
     spine_kardon::read_clips_from(*skeleton_, reader, folder + "anim_");
     skeleton_->set_skin(run_.def.christmas ? "christmas" : "default");
 }

@@ -23,7 +23,8 @@ int run_state::column_at(float x) const {
 }
 
 float run_state::row_y(int row) const {
-    const float first = screen.centre().y + 3 * row_height;
+    constexpr float whole = 28;                  // from the screen's edge: all of the hero can be seen
+    const float first = std::min(screen.centre().y + 3 * row_height, screen.y_max - whole);
     return static_cast<float>(first + scrolled - double(row_height) * (row - 1));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/items/common/corners.hpp"
 
 namespace crossy {
 
@@ -42,16 +43,6 @@ engine::image& start_hint::put_hand(const char* place, float right, float down) 
     return hand;
 }
 
-namespace {
-
-std::vector<engine::moving_number> lifted(engine::corners& at) {
-    std::vector<engine::moving_number> all;
-    for (float* offset : {&at.x1, &at.y1, &at.x2, &at.y2, &at.x3, &at.y3, &at.x4, &at.y4}) all.push_back({offset, 0});
-    return all;
-}
-
-}  // namespace
-
 void start_hint::tap() {
     auto& hand = put_hand("up", -1, 28);
     hand.alpha = 1;
@@ -63,7 +54,7 @@ void start_hint::tap() {
     const auto swipe_both_ways = [this] {
         swipe("right", -30, [this] { swipe("left", 30, [this] { tap(); }); });
     };
-    create_transition("finger", hand, {.numbers = lifted(hand.corners), .time = 750, .shape = easings::continuous_loop,
+    create_transition("finger", hand, {.numbers = corners_to(hand.corners, {}), .time = 750, .shape = easings::continuous_loop,
                                        .on_complete = [this, &hand, swipe_both_ways] {
         create_transition("hand", hand, {.alpha = 0, .time = 200});
         create_timer("next", 700, swipe_both_ways);
@@ -72,7 +63,7 @@ void start_hint::tap() {
 
 void start_hint::swipe(const char* side, float from, std::function<void()> then) {
     auto& hand = put_hand(side, from, -3);
-    create_transition("finger", hand, {.numbers = lifted(hand.corners), .time = 350, .shape = easings::in_sine});
+    create_transition("finger", hand, {.numbers = corners_to(hand.corners, {}), .time = 350, .shape = easings::in_sine});
     create_transition("hand", hand, {.alpha = 1, .time = 200, .shape = easings::out_sine, .on_complete = [this, &hand] {
         create_transition("hand", hand, {.alpha = 0, .time = 200, .delay = 550});
     }});

@@ -22,9 +22,6 @@ fruits_menu::fruits_menu() : shelf_menu("fruits_show_fruits", 100) {
     std::ranges::sort(row, {}, &fruit_def::sort_index);
     for (const fruit_def* each : row) new_fruit(*each);
     shelf().content().x = -item("fruit_" + std::to_string(row.front()->id))->x / 2;  // there is more at both ends
-
-    const auto& free = **std::ranges::find(row, false, &fruit_def::locked);
-    remind(*item<engine::group>("fruit_" + std::to_string(free.id)));
 }
 
 void fruits_menu::new_fruit(const fruit_def& fruit) {
@@ -36,8 +33,8 @@ void fruits_menu::new_fruit(const fruit_def& fruit) {
     picture.set_scale(size);
     picture.touch = [this, &fruit](const engine::touch_event& e) { return touch_fruit(fruit, e); };
     items["fruit_" + std::to_string(fruit.id)] = entry;
-    if (!fruit.locked) return;
-    auto& price = entry.add<price_tag>(def_constants.fruits_price);
+    if (!fruit.locked) return can_be_chosen(entry);
+    auto& price = add_item<price_tag>("price_" + std::to_string(fruit.id), entry, def_constants.fruits_price);
     price.y = -35;
     price.touch = [this, &fruit](const engine::touch_event& e) { return touch_price(fruit, e); };
 }
@@ -48,7 +45,8 @@ bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event&
     constexpr float pulled_off = 100;
     if (is_chosen_ || !is_held(e)) return true;
     const bool is_over = is_lifted(e) && lib_popups::is_within_bounds(*e.target, e);
-    if (!fruit.locked && (is_over || is_pulled_up(e, pulled_off))) choose(fruit);
+    if (fruit.locked && is_over) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
+    else if (!fruit.locked && (is_over || is_pulled_up(e, pulled_off))) choose(fruit);
     else if (!is_lifted(e) && !is_pulled_up(e, 0)) push(e);
     return true;
 }

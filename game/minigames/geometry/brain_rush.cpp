@@ -74,7 +74,7 @@ void brain_rush::start() {
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     if (best_before_ > 0) return;
     add_item<hint_hand>("hand", *layers["front"]).pressed = [this](bool down) { reshape(down ? second : own); };
-    show_how();
+    lessons_ = 3;
 }
 
 void brain_rush::stop() { engine::events::stop_each_frame(*this, engine::events::moment::enter_frame); }
@@ -89,18 +89,20 @@ void brain_rush::continue_playing() {
 bool brain_rush::touch_space(const engine::touch_event& e) {
     if (!is_held(e) || e.phase == touch_phase::moved || hearts_left_ == 0) return true;
     const bool holds = e.phase == touch_phase::began;
-    if (holds) destroy_item("hand");
+    if (holds) lessons_ = 0, destroy_item("hand");
     reshape(holds ? second : own);
     return true;
 }
 
-// To those who have never held it down.
-void brain_rush::show_how() {
-    create_timer("show_how", 1000, [this] {
-        if (!item("hand")) return;
-        const engine::point foot{player_->x, track_y + 35};
-        item<hint_hand>("hand")->show({foot, foot}, 1000);
-    });
+// To those who have never held it down: only for a solid of the second form, shortly before it comes, until they have met.
+void brain_rush::show_how(arriving& next) {
+    constexpr double appears = 400, early = 500, late = 250;
+    const double comes_in = way_to(next) / speed_ * engine::step_ms;
+    if (lessons_ == 0 || next.kind != second || next.is_shown || comes_in > appears + early) return;
+    next.is_shown = true;
+    --lessons_;
+    const engine::point foot{player_->x, track_y + 35};
+    item<hint_hand>("hand")->show({foot, foot}, comes_in - appears + late);
 }
 
 void brain_rush::reshape(kind_of_solid form) {
@@ -132,7 +134,8 @@ void brain_rush::move_solids() {
     constexpr float beyond = 60;
     // The oldest is the first to meet the player's, and the first to leave the screen.
     const auto next = std::ranges::find_if(track_, [](const arriving& each) { return !each.has_met; });
-    if (next != track_.end() && meets(*next)) {
+    if (next != track_.end()) show_how(*next);
+    if (next != track_.end() && way_to(*next) < 0) {
         next->has_met = true;
         if (next->kind == form_) hit();
         else miss();
@@ -144,9 +147,10 @@ void brain_rush::move_solids() {
     }
 }
 
-bool brain_rush::meets(const arriving& each) const {
+// Points until it meets the player's.
+float brain_rush::way_to(const arriving& each) const {
     const auto width = [this](kind_of_solid kind) { return definitions::solid_of(solids_[kind]).collision_width; };
-    return player_->x - each.picture->x < (width(own) + width(each.kind)) / 2;
+    return player_->x - each.picture->x - (width(own) + width(each.kind)) / 2;
 }
 
 void brain_rush::hit() {
@@ -164,7 +168,7 @@ void brain_rush::miss() {
     flash();
     clean_stage();
     if (hearts_left_ == 0) died();
-    else show_how();
+    else if (item("hand")) lessons_ = 2;
 }
 
 // One soft glow: quick, bright flashes can harm children who are sensitive to light.

@@ -33,18 +33,18 @@ private:
     struct arriving {
         engine::ref<solid_picture> picture;
         kind_of_solid kind;
-        bool has_met = false;
+        bool has_met = false, is_shown = false;  // by the hand
     };
 
     void add_space();
     bool touch_space(const engine::touch_event& e);
     void reshape(kind_of_solid form);
-    void show_how();
+    void show_how(arriving& next);
 
     void step();
     void drift();
     void move_solids();
-    bool meets(const arriving& each) const;
+    float way_to(const arriving& each) const;
     void hit();
     void miss();
     void flash();
@@ -71,6 +71,7 @@ private:
     game_stats record_;                          // of this solid
     int best_before_ = 0;
     int hearts_left_ = 3, hearts_lost_ = 0;
+    int lessons_ = 0;                            // how often a hand still shows when to hold
 };
 
 }  // namespace geometry

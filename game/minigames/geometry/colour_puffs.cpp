@@ -2,7 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/utils/helpers.hpp"
+#include "game/minigames/common/puff.hpp"
 
 namespace geometry {
 
@@ -46,17 +46,7 @@ void colour_puffs::rise_at(point cell, point cell_size, engine::colour tint, dou
     auto& puff = take();
     puff.x = about(cell.x, cell_size.x), puff.y = about(cell.y, cell_size.y);
     puff.tint = tint;
-    puff.rotation = float(random_int(1, 360));
-    const float grown = float(random_int(30, 50)) / 100;
-    puff.set_scale(0.75f * grown);
-    engine::start_transition(puff, {.x = cell.x + 10 * float(utils::random_sign()),
-                                    .y = cell.y + 10 * float(utils::random_sign()), .x_scale = grown, .y_scale = grown,
-                                    .time = 1000, .delay = delay});
-    engine::start_transition(puff, {.alpha = 1, .time = 250, .delay = delay});
-    engine::start_transition(puff, {.alpha = 0, .time = 250, .delay = delay + 500, .on_complete = [this, &puff] {
-        engine::cancel_transitions(puff);
-        free_.emplace_back(puff);
-    }});
+    ::puff(puff, {}, delay, [this, &puff] { free_.emplace_back(puff); });
 }
 
 }  // namespace geometry

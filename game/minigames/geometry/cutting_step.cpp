@@ -25,7 +25,7 @@ void cutting_step::open_menu(const results& made) {
     auto& layer = *layers["menu"];
     auto& darkness = add_item<engine::rectangle>("darkness", layer, screen.width(), screen.height());
     darkness.x = screen.centre().x, darkness.y = screen.centre().y;
-    darkness.tint = {0, 0, 0, 0.25f};
+    darkness.tint = {0.36f, 0.2f, 0.12f, 0.18f};
     darkness.touch = [](const engine::touch_event&) { return true; };
 
     auto& menu = add_item<shapes_menu>("menu", layer, made);

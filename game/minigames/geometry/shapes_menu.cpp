@@ -10,7 +10,6 @@ namespace geometry {
 
 shapes_menu::shapes_menu(const results& made) : shelf_menu("geometry_object_start") {
     for (int number = 1; number <= int(definitions::get().solids.size()); ++number) add_solid(number, made.of(number));
-    remind(*item<engine::group>("solid_1"));
 }
 
 void shapes_menu::add_solid(int solid, const result& made) {
@@ -21,11 +20,12 @@ void shapes_menu::add_solid(int solid, const result& made) {
     if (made.color) all.add<solid_picture>(solid, made.color, scale, foot);
     else add_solid_layer(all, solid, "wire", scale, foot);
     if (made.score > 0) {
-        auto& medal = all.add<hung_medal>(made.score, scale);
+        auto& medal = all.add<hung_medal>(made.score, 0.3f);
         medal.x = definitions::get().shelf_medal.x, medal.y = definitions::get().shelf_medal.y;
     }
     all.touch = [this, solid](const engine::touch_event& e) { return touch_solid(solid, e); };
     items["solid_" + std::to_string(solid)] = all;
+    can_be_chosen(all);
 }
 
 bool shapes_menu::touch_solid(int solid, const engine::touch_event& e) {

@@ -21,27 +21,18 @@ engine::image& add_solid_layer(engine::group& parent, int solid, std::string_vie
 }
 
 solid_picture::solid_picture(int solid, int paper, float scale, float anchor_y) {
-    const auto add = [&](const char* layer, engine::blend_mode blend, float opacity) -> engine::image& {
-        auto& made = add_solid_layer(*this, solid, layer, scale, anchor_y);
-        made.blend = blend, made.alpha = opacity;
-        return made;
-    };
-    body_ = add("tint", engine::blend_mode::normal, 1);
-    shine_ = add("add", engine::blend_mode::add, 0.35f);
-    red_shine_ = add("add", engine::blend_mode::add, 0.8f);
-    shade_ = add("multiply", engine::blend_mode::multiply, 0.8f);
+    for (const char* layer : {"tint", "multiply", "face"})
+        layers_[layer] = add_solid_layer(*this, solid, layer, scale, anchor_y);
+    layers_["multiply"]->blend = engine::blend_mode::multiply;
+    layers_["multiply"]->alpha = 0.8f;
     show(solid, paper);
 }
 
 void solid_picture::show(int solid, int paper) {
-    constexpr int red = 1;                   // shines more than the others
     name = definitions::solid_of(solid).name;
-    for (const auto& [part, layer] : {std::pair{body_, "tint"}, {shine_, "add"}, {red_shine_, "add"},
-                                      {shade_, "multiply"}}) {
-        part->set_picture(layer_file(solid, layer));
-        part->tint = definitions::paper_of(paper).sheet;
-    }
-    red_shine_->visible = paper == red;
+    for (const auto& [layer, part] : layers_) part->set_picture(layer_file(solid, layer));
+    for (const char* paper_layer : {"tint", "multiply"})
+        layers_[paper_layer]->tint = definitions::paper_of(paper).sheet;
 }
 
 }  // namespace geometry

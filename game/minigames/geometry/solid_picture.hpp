@@ -1,6 +1,9 @@
-// A solid as it looks once it is made: drawn in white, in the colour of its paper. It can turn into another one.
+// A solid as it looks once it is made: drawn in white, in the colour of its paper, with a face and lights that keep their
+// own colours. It can turn into another one.
 #pragma once
 
+#include <map>
+#include <string>
 #include <string_view>
 
 #include "engine/display/picture.hpp"
@@ -14,7 +17,7 @@ public:
     const char* kind() const override { return "solid_picture"; }
 
 private:
-    engine::ref<engine::image> body_, shine_, red_shine_, shade_;
+    std::map<std::string, engine::ref<engine::image>> layers_;
 };
 
 // One of its layers alone: "shadow" or "wire".

@@ -73,12 +73,12 @@ void recipe_row::refresh() {
     for (std::size_t i = 0; i < ingredients_.size(); ++i) {
         const bool owned = is_owned(recipe.ingredients[i]);
         auto& drawn = *ingredients_[i];
-        drawn.alpha = owned ? 1 : 0.5f;
+        drawn.alpha = owned ? 1 : 0.55f;
         drawn.effect = owned ? engine::effect() : engine::effect("filter.brightness");
-        if (!owned) drawn.effect.set("intensity", -0.3f);
+        if (!owned) drawn.effect.set("intensity", -0.05f);
     }
     const bool complete = is_complete();
-    button_->brighten(!complete, -0.3f);
+    button_->brighten(!complete, -0.05f);
     button_->item("icon")->alpha = complete ? 1 : 0.9f;
     button_->params.press_sound = complete ? "recipe_accept" : "recipe_declined";
     button_->params.scene = complete ? "scene_chemistry_potion_making" : "";

@@ -1,5 +1,7 @@
 #include "game/minigames/notebook/turning_page.hpp"
 
+#include "game/items/common/corners.hpp"
+
 namespace notebook {
 
 namespace {
@@ -36,11 +38,10 @@ engine::corners turning_page::folded() const {
 }
 
 void turning_page::bend(const engine::corners& to, float light, std::function<void()> then) {
-    engine::start_transition(*this, {
-        .numbers = {{&corners.x1, to.x1}, {&corners.y1, to.y1}, {&corners.x2, to.x2}, {&corners.y2, to.y2},
-                    {&corners.x3, to.x3}, {&corners.y3, to.y3}, {&corners.x4, to.x4}, {&corners.y4, to.y4},
-                    {&tint.r, light}, {&tint.g, light}, {&tint.b, light}},
-        .time = 200, .shape = engine::easings::in_out_quad, .on_complete = std::move(then)});
+    auto numbers = corners_to(corners, to);
+    for (float* part : {&tint.r, &tint.g, &tint.b}) numbers.push_back({part, light});
+    engine::start_transition(*this, {.numbers = std::move(numbers), .time = 200,
+                                     .shape = engine::easings::in_out_quad, .on_complete = std::move(then)});
 }
 
 }  // namespace notebook

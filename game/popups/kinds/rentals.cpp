@@ -1,12 +1,13 @@
 #include "game/popups/kinds/rentals.hpp"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/clock.hpp"
 #include "engine/display/text.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/heroes/def_heroes.hpp"
 #include "game/popups/time_text.hpp"
 
 namespace {
@@ -35,7 +36,7 @@ void add_countdown(popup& made, int hours) {
 bool rent(popup& made, int hours) {
     made.value = std::to_string(hours);
     if (!made.params.info) return true;
-    made.def.text.clear();
+    made.def.text.clear(), made.def.text_without_videos.clear();
     made.def.buttons.clear();
     made.add_details = [&made, hours] { add_countdown(made, hours); };
     return true;
@@ -63,15 +64,11 @@ bool rentals::box(popup& made) {
 }
 
 bool rentals::character(popup& made) {
-    static const std::map<int, const char*> portraits = {
-        {4, "images/ui/popups/popup_hedgehog.png"}, {7, "images/ui/popups/popup_owl.png"},
-        {8, "images/ui/popups/popup_penguin.png"},  {12, "images/ui/popups/popup_fox.png"},
-        {13, "images/ui/popups/popup_unicorn.png"},
-    };
     const int hero = made.params.data.value("character_id", 0);
-    const auto portrait = portraits.find(hero);
-    if (portrait == portraits.end()) return utils::print_debug("LIB POPUPS", "bad character id:", hero), false;
-    made.def.icon = {{"image", portrait->second}, {"width", 63}, {"height", 65}};
+    if (hero < 1 || hero > int(def_heroes::list().size()) || def_heroes::of(hero).start.price == 0)
+        return utils::print_debug("LIB POPUPS", "bad character id:", hero), false;
+    const std::string portrait = dirs_def::popups + "popup_" + def_heroes::of(hero).start.name + ".png";
+    made.def.icon = {{"image", portrait}, {"width", 63}, {"height", 65}};
     made.def.title = std::to_string(hero) + "/characters";
     return rent(made, def_constants.character_rent_duration);
 }

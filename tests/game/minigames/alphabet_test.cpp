@@ -63,7 +63,7 @@ TEST_F(letters, take_back_what_doesnt_belong_to_them) {
     drag(waiting, there);
     run(800);
     EXPECT_EQ((point{right[0]->x, right[0]->y}), waiting) << "the compartment is taken";
-    run(1500);
+    run(3000);                                   // until its name has been read
     EXPECT_EQ((point{wrong.x, wrong.y}), home);
     drag(waiting, there);
     run(1500);
