@@ -49,8 +49,12 @@ void start_new_game() {
 }  // namespace
 
 void check(std::function<void()> go_on) {
-    if (!tavrin_settings.can_use_android_backup) return go_on();
-    if (utils::fileExists(stamp)) {
+    const bool stamped = utils::fileExists(stamp);
+    if (!tavrin_settings.can_use_android_backup) {
+        if (!stamped) write_stamp();  // an edition that would ask may open this game one day
+        return go_on();
+    }
+    if (stamped) {
         if (utils::loadTable(stamp).is_null()) write_stamp();  // it can't be read, but it says enough
         return go_on();
     }

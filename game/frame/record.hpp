@@ -76,6 +76,13 @@ json take(T& record, json from) {
     return from;
 }
 
+template <class T>
+bool has_field(T& record, std::string_view wanted) {
+    bool found = false;
+    record.each_field([&](const auto& name, const auto&) { found = found || name == wanted; });
+    return found;
+}
+
 // Absent optional fields are left out.
 template <class T>
 json write(T& record) {

@@ -34,16 +34,28 @@ void build_settings::each_field(Visit visit) {
 
 namespace {
 
-void read_all(build_settings& settings, const engine::json& from) {
-    const auto left = record::take(settings, from);
-    if (!left.empty()) throw std::invalid_argument("no such settings: " + left.dump());
+using engine::json;
+
+[[noreturn]] void refuse(build_settings& settings, const std::string& name, const std::string& value) {
+    throw std::invalid_argument(record::has_field(settings, name) ? "the setting " + name + " can't be " + value
+                                                                  : "no such setting: " + name);
 }
 
-// A value is written as in the data file; a text may stand without its quotes.
+void read_all(build_settings& settings, const json& from) {
+    const auto left = record::take(settings, from);
+    if (!left.empty()) refuse(settings, left.begin().key(), left.begin()->dump());
+}
+
+// A value is written as in the data file; a text may stand without its quotes. Of a table only the named entries change.
 void apply(const std::map<std::string, std::string>& overrides, build_settings& settings) {
     for (const auto& [name, text] : overrides) {
-        const auto value = engine::json::parse(text, nullptr, false);
-        if (value.is_discarded() || !record::take(settings, {{name, value}}).empty()) read_all(settings, {{name, text}});
+        json value = json::parse(text, nullptr, false);
+        if (json table = record::write(settings).value(name, json()); table.is_object() && value.is_object()) {
+            table.update(value);
+            value = std::move(table);
+        }
+        const bool taken = !value.is_discarded() && record::take(settings, {{name, value}}).empty();
+        if (!taken && !record::take(settings, {{name, text}}).empty()) refuse(settings, name, text);
     }
 }
 
@@ -69,13 +81,14 @@ void derive(build_settings& s) {
 
 void load_settings(const settings_options& options) {
     const auto& data = engine::files::data("data/settings.json");
+    const auto set = options.set.find("targetPlatform");
+    const std::string& named = set == options.set.end() ? options.store : set->second;
+    const json edition = named.empty() ? data.at("computer") : json{{"targetPlatform", named}};
+    const std::string store = edition.at("targetPlatform");
+    if (!data.contains(store) || store == "all" || store == "computer") throw std::invalid_argument("no such store: " + store);
+
     build_settings settings;
-    read_all(settings, data.at("all"));
-    if (!options.store.empty()) settings.targetPlatform = options.store;
-    const auto store = data.find(settings.targetPlatform);
-    if (store == data.end() || settings.targetPlatform == "all")
-        throw std::invalid_argument("no such store: " + settings.targetPlatform);
-    read_all(settings, *store);
+    for (const json& row : {data.at("all"), data.at(store), edition}) read_all(settings, row);
     settings.debug = options.debug;
 
     apply(options.set, settings);

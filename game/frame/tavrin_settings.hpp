@@ -1,5 +1,6 @@
 // The build's switches and values, read everywhere as `tavrin_settings.debug`. What a store doesn't set is off.
-// "data/settings.json" holds them for all stores; "--set KEY=VALUE" replaces one for a run; nothing is ever written back.
+// "data/settings.json" holds them for all stores, and the edition for a computer, which is one of theirs with some values of
+// its own; "--set KEY=VALUE" replaces one for a run; nothing is ever written back.
 #pragma once
 
 #include <map>
@@ -80,7 +81,7 @@ struct build_settings {
 inline build_settings tavrin_settings;
 
 struct settings_options {
-    std::string store;                         // empty: the one that the data name
+    std::string store;                         // empty: the edition for a computer
     bool debug = false;
     std::map<std::string, std::string> set;    // what "--set KEY=VALUE" gave
 };

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/device.hpp"
 #include "engine/display/shapes.hpp"
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
@@ -122,6 +123,17 @@ void restored_game::add_button(game_object& panel, bool keep) {
 
 void restored_game::choose(bool keep) {
     ready_ = false;
+    if (keep) return answer(true);
+    const auto sure = [this, alive = engine::ref<restored_game>(*this)](int button) {
+        if (!alive) return;
+        if (button == 1) answer(false);
+        else ready_ = true;
+    };
+    engine::device::alert(text("gs_new_game", "NEW GAME"), text("gs_new_game_sure", "The old game will be gone for good."),
+                          {text("yes", "Yes"), text("no", "No")}, sure);
+}
+
+void restored_game::answer(bool keep) {
     create_timer("answer", 250, [this, keep] {
         answer_(keep);
         destroy();

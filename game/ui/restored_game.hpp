@@ -15,7 +15,8 @@ private:
     void add_heroes(game_object& panel, const engine::json& owned);
     void add_coins(game_object& panel, int coins);
     void add_button(game_object& panel, bool keep);
-    void choose(bool keep);
+    void choose(bool keep);                  // asks again before the old game is lost
+    void answer(bool keep);
 
     std::function<void(bool)> answer_;
     engine::ref<engine::text> labels_[2];

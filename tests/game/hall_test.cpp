@@ -106,6 +106,7 @@ TEST_F(hall, finds_everything_as_it_was_left) {
 }
 
 TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
+    load_settings({.store = "play"});
     enter("scene_hall");
     int opened = 0;
     services::lib_crosspromo_v3.new_crosspromo = [&opened] { ++opened; };

@@ -27,7 +27,7 @@ protected:
         lib_popups::load();
         minigames::load();
         collections::load();
-        tavrin_settings.showAds = true;
+        load_settings({.store = "play"});
         services::lib_ads = {};
         services::lib_ads.load = [] {};
         services::lib_ads.is_video_ready = [this] { return video_ready; };

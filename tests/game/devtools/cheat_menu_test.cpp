@@ -25,6 +25,7 @@ namespace {
 class the_cheat_menu : public visiting {
 protected:
     the_cheat_menu() {
+        load_settings({.store = "play"}), load_constants();
         tavrin_settings.debug = tavrin_settings.qd_debug = true;
         tavrin_settings.qd_debug_simulator_only = false;
         lib_popups::load();

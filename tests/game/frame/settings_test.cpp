@@ -56,9 +56,40 @@ TEST_F(settings, can_be_set_for_a_run) {
     EXPECT_EQ(tavrin_settings.app_version, "2.0");
     EXPECT_TRUE(tavrin_settings.pack("christmas"));
 
-    EXPECT_THROW(load_settings({.set = {{"shwoAds", "true"}}}), std::invalid_argument);
-    EXPECT_THROW(load_settings({.set = {{"showAds", "maybe"}}}), std::invalid_argument);
-    EXPECT_THROW(load_settings({.store = "all"}), std::invalid_argument);
+    EXPECT_TRUE(tavrin_settings.pack("update1"));  // which wasn't named
+}
+
+TEST_F(settings, have_an_edition_for_a_computer) {
+    load_settings();
+    const auto& s = tavrin_settings;
+    EXPECT_EQ(s.targetPlatform, "itunes");
+    EXPECT_TRUE(s.ads_free && s.parental_gate && s.hide_crosspromo && s.rewarded_videos_disabled);
+    EXPECT_TRUE(s.shop_disabled && s.disable_crude_humor && s.can_use_android_backup);
+    EXPECT_FALSE(s.push_notifications);
+
+    load_settings({.store = "itunes"});
+    EXPECT_FALSE(s.shop_disabled || s.disable_crude_humor || s.can_use_android_backup);
+    load_settings({.set = {{"targetPlatform", "play"}}});
+    EXPECT_TRUE(s.showAds && !s.parental_gate && !s.shop_disabled) << "a store comes whole";
+}
+
+TEST_F(settings, say_what_is_wrong) {
+    const struct {
+        settings_options options;
+        const char* complaint;
+    } cases[] = {{{.set = {{"shwoAds", "true"}}}, "no such setting: shwoAds"},
+                 {{.set = {{"showAds", "maybe"}}}, "the setting showAds can't be maybe"},
+                 {{.set = {{"item_packs", R"({"christmas": 2})"}}}, "the setting item_packs can't be {\"christmas\": 2}"},
+                 {{.store = "all"}, "no such store: all"},
+                 {{.set = {{"targetPlatform", "pray"}}}, "no such store: pray"}};
+    for (const auto& [options, complaint] : cases) {
+        try {
+            load_settings(options);
+            ADD_FAILURE() << complaint;
+        } catch (const std::invalid_argument& wrong) {
+            EXPECT_STREQ(wrong.what(), complaint);
+        }
+    }
 }
 
 }  // namespace

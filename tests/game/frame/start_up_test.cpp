@@ -171,6 +171,16 @@ TEST_F(start_with_a_restored_game, does_not_ask_where_phones_keep_no_such_backup
     launch_answering({}, 42);
 }
 
+TEST_F(start, under_another_store_goes_on_without_a_question) {
+    settings.store = "windows";
+    launch([] { run(started); });
+    settings.store = "play";
+    before = [] {
+        services::restored_game.ask = [](const json&, const std::function<void(bool)>&) { ADD_FAILURE() << "asked"; };
+    };
+    launch([] { run(started); });
+}
+
 TEST_F(start_with_a_restored_game, takes_an_unreadable_stamp_for_a_stamp) {
     write("app_state.json", "{\"first_");
     launch_answering({}, 42);

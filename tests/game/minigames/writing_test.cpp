@@ -74,6 +74,7 @@ TEST_F(in_the_sand, the_rake_comes_when_it_is_needed_and_smooths_what_it_passes)
 }
 
 TEST_F(in_the_sand, a_stroke_that_the_system_ends_is_forgotten) {
+    load_settings({.store = "play"});  // whose phones may forget the whole picture
     finger(touch_phase::began, on_screen({-100, 0}));
     finger(touch_phase::moved, on_screen({0, 0}));
     engine::loop::suspend();

@@ -58,7 +58,7 @@ TEST_F(open_popups, leave_the_game_touchable_when_one_cannot_be_built) {
 }
 
 TEST_F(open_popups, leave_the_game_touchable_while_no_shop_is_open) {
-    begin();
+    begin({.store = "play"});
     auto& hud = *lib_interface::interface;
     std::vector<bool> blocked;
     engine::events::listen(hud, "interface_disable", [&](const engine::event& e) { blocked.push_back(e.fields["mode"]); });

@@ -1,6 +1,7 @@
 #include "game/ui/heads_up_display.hpp"
 
 #include "game/ui/album_mark.hpp"
+#include "game/ui/coin_counter.hpp"
 #include "game/ui/coin_rv_button.hpp"
 #include "tests/game/ui/small_game.hpp"
 
@@ -102,6 +103,21 @@ TEST_F(the_display, swallows_touches_while_they_are_disabled) {
     lib_interface::disable_touch(false);
     tap(clean), run(500);
     EXPECT_EQ(cleaned, 1);
+}
+
+TEST_F(the_display, keeps_a_touch_on_the_coins_from_what_lies_behind) {
+    for (const char* disabled : {"true", "false"}) {
+        auto& hud = open("scene_classroom", {.set = {{"shop_disabled", disabled}}});
+        int opened = 0;
+        auto& door = engine::create<engine::rectangle>(2000.f, 2000.f);
+        door.touch = [&](const engine::touch_event&) { return ++opened, true; };
+        door.to_back();
+        for (const char* place : {"text", "plus_button"}) {
+            tap(hud.item<coin_counter>("coin_counter")->item(place)->content_bounds().centre());
+        }
+        EXPECT_EQ(opened, 0) << disabled;
+        door.remove();
+    }
 }
 
 TEST_F(the_display, sells_the_magic_broom_for_its_price_only) {

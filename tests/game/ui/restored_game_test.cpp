@@ -1,5 +1,6 @@
 #include "game/ui/restored_game.hpp"
 
+#include "engine/device.hpp"
 #include "tests/game/ui/small_game.hpp"
 
 namespace {
@@ -20,6 +21,13 @@ TEST_F(a_restored_game, goes_on_or_makes_room_for_a_new_one) {
         EXPECT_EQ(panel.item<engine::image>("owl")->tint == engine::colour{}, keep);
         const auto button = panel.item("button")->content_bounds().centre();
         tap(button), tap(button);
+        if (!keep) {
+            EXPECT_TRUE(engine::device::answer_alert(2));  // not yet
+            run(400);
+            EXPECT_TRUE(answers.empty());
+            tap(button);
+            EXPECT_TRUE(engine::device::answer_alert(1));
+        }
         run(400);
         EXPECT_EQ(answers, std::vector{keep});
         EXPECT_FALSE(question);
