@@ -5,6 +5,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/frame/utils/numbers.hpp"
+#include "game/services/config_stand_in.hpp"
 
 namespace {
 
@@ -66,11 +67,17 @@ void remote_config_request::set_mode(std::string_view mode) {
     mode_ = tavrin_settings.debug && mode == "local" ? "local" : "remote";
 }
 
+void remote_config_request::cancel_request() {
+    download_request_.cancel();
+    stand_in_.cancel();
+}
+
 void remote_config_request::get_config() {
     cancel_request();
     const std::string address = get_url();
     utils::print_debug("LIB_REMOTE_CONFIG", address);
-    download_request_ = engine::get(*this, address, on_answer);
+    if (address.empty()) stand_in_ = engine::start_timer(*this, 0, [] { on_answer(config_stand_in::today()); });
+    else download_request_ = engine::get(*this, address, on_answer);
 }
 
 void lib_remote_config::parse_config(const json& data) {

@@ -1,5 +1,6 @@
 // The game's ties to the world outside, with a server on this machine and plug-ins that tests have written.
 #include "engine/files.hpp"
+#include "engine/step.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -72,14 +73,25 @@ TEST_F(online, a_remote_configuration_that_fails_changes_nothing) {
         EXPECT_EQ(heard[0]["info"], info);
         EXPECT_FALSE(tavrin_settings.exit_shop_max_per_hour);
     }
-    heard.clear();
-    tavrin_settings.hosts.clear();
-    remote_config_request request;
-    request.get_config();
-    run(100);
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_EQ(heard[0]["status"], "error");
     EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(online, christmas_comes_by_the_calendar_where_no_server_is_named) {
+    const struct {
+        int year, month, day;
+        const char* xmas;
+    } cases[] = {{2026, 11, 30, "0"}, {2026, 12, 1, "1"}, {2026, 12, 31, "1"}, {2027, 1, 6, "1"}, {2027, 1, 7, "0"}, {2027, 7, 1, "0"}};
+    for (const auto& [year, month, day, xmas] : cases) {
+        std::tm noon{.tm_hour = 12, .tm_mday = day, .tm_mon = month - 1, .tm_year = year - 1900, .tm_isdst = -1};
+        engine::clock::start(false, std::mktime(&noon));
+        heard.clear();
+        remote_config_request request;
+        request.get_config();
+        run(50);
+        ASSERT_EQ(heard.size(), 1u);
+        EXPECT_EQ(heard[0]["status"], "refresh");
+        EXPECT_EQ(heard[0]["response"]["xmas"], xmas) << month << '-' << day;
+    }
 }
 
 TEST_F(online, a_fetch_answers_once_whoever_is_first) {
