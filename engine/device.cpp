@@ -2,6 +2,7 @@
 
 #include <SDL_misc.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <ctime>
 
@@ -21,10 +22,10 @@ std::string system_locale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* value = std::getenv(variable);
         if (!value || !*value) continue;
-        std::string name(value, std::string_view(value).find_first_of(".@"));
-        if (name.size() < 2 || name == "POSIX") return "";
-        if (name.size() > 2) name[2] = '-';
-        return name;
+        std::string name = value;
+        name.resize(std::min(name.size(), name.find_first_of(".@")));
+        std::ranges::replace(name, '_', '-');
+        return name == "C" || name == "POSIX" ? "" : name;
     }
     return "";
 }

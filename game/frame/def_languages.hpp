@@ -6,6 +6,7 @@
 
 struct language_def {
     std::string name_english, code, name, file, icon;  // the icon: a flag in "images/languages/", 22 x 16
+    std::vector<std::string> other_codes;              // that devices give for it, too
 };
 
 const std::vector<language_def>& def_languages();

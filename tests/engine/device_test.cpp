@@ -83,6 +83,21 @@ TEST_F(an_alert, is_closed_by_the_back_key_or_a_driver) {
     EXPECT_EQ(answers, (std::vector<int>{1, 0}));
 }
 
+TEST(a_device, speaks_the_language_of_the_system) {
+    const struct {
+        const char *set, *locale;
+    } cases[] = {{"de_AT.UTF-8", "de-AT"}, {"hi_IN", "hi-IN"}, {"fil_PH.UTF-8", "fil-PH"}, {"sr_RS@latin", "sr-RS"},
+                 {"nb", "nb"}, {"C", ""}, {"C.UTF-8", ""}, {"POSIX", ""}};
+    const char* before = std::getenv("LC_ALL");
+    const std::string kept = before ? before : "";
+    for (const auto& [set, locale] : cases) {
+        setenv("LC_ALL", set, 1);
+        device::start("", false, true);
+        EXPECT_EQ(device::locale(), locale) << set;
+    }
+    before ? setenv("LC_ALL", kept.c_str(), 1) : unsetenv("LC_ALL");
+}
+
 TEST(a_device, keeps_mails_and_notes_addresses) {
     const auto root = std::filesystem::temp_directory_path() / "device_test";
     files::use(files::folder::documents, root / "documents");

@@ -49,7 +49,9 @@ int get_device_language() {
     const auto locale = engine::device::locale();
     const auto code = lower_case(locale.substr(0, locale.find_first_of("-_")));
     const auto& list = def_languages();
-    const auto found = std::ranges::find(list, code, &language_def::code);
+    const auto found = std::ranges::find_if(list, [&code](const language_def& language) {
+        return language.code == code || std::ranges::count(language.other_codes, code) > 0;
+    });
     if (tavrin_settings.use_device_language && found != list.end()) return static_cast<int>(found - list.begin()) + 1;
     return find_language(tavrin_settings.default_language) ? tavrin_settings.default_language : 1;
 }
