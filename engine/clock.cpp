@@ -1,6 +1,5 @@
 #include "engine/clock.hpp"
 
-#include <chrono>
 #include <cmath>
 
 #include "engine/step.hpp"
@@ -8,14 +7,22 @@
 namespace engine {
 
 namespace {
-using system_clock = std::chrono::steady_clock;
+double system_ms(clockid_t which) {
+    timespec time{};
+    clock_gettime(which, &time);
+    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// It goes on while the machine sleeps, and nobody sets it.
+double uptime_ms() { return system_ms(CLOCK_BOOTTIME); }
 
 struct {
     std::uint64_t steps = 0;
     bool live = false;
     double passed = 0;                             // ms of the stepped clocks without steps
-    system_clock::time_point launch = system_clock::now();
+    double launch = uptime_ms();
     std::optional<std::int64_t> calendar = 0;      // at launch; none: the system's
+    double untold = 0;                             // ms by which the live clocks are late
 } now;
 }  // namespace
 
@@ -25,11 +32,11 @@ double game_ms() { return static_cast<double>(now.steps) * 1000 / 60; }
 
 double steady_ms() {
     if (!now.live) return game_ms() + now.passed;
-    return std::chrono::duration<double, std::milli>(system_clock::now() - now.launch).count();
+    return uptime_ms() - now.launch - now.untold;
 }
 
 std::int64_t calendar() {
-    if (!now.calendar) return std::time(nullptr);
+    if (!now.calendar) return std::time(nullptr) - static_cast<std::int64_t>(now.untold / 1000);
     return *now.calendar + static_cast<std::int64_t>(std::floor(steady_ms() / 1000 + 1e-6));
 }
 
@@ -42,11 +49,13 @@ std::tm local_time(std::int64_t seconds) {
 
 void start(bool live, std::optional<std::int64_t> calendar) {
     if (!live && !calendar) calendar = std::time(nullptr);
-    now = {0, live, 0, system_clock::now(), calendar};
+    now = {0, live, 0, uptime_ms(), calendar};
 }
 
 void step() { ++now.steps; }
 void pass(double ms) { now.passed += ms; }
+double slept_ms() { return uptime_ms() - system_ms(CLOCK_MONOTONIC); }
+void hold_back(double ms) { now.untold = ms; }
 
 }  // namespace clock
 

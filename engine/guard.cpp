@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 const activity* innermost = nullptr;
 std::string latest;
-bool reporting = false;  // an error of the listener itself goes to the standard error output only
+bool reporting = false;  // an error of the listener itself isn't told to it
 
 std::function<void(const error_report&)>& listener() {
     static std::function<void(const error_report&)> function;
@@ -40,20 +40,16 @@ activity::~activity() {
 void set_error_listener(std::function<void(const error_report&)> function) { listener() = std::move(function); }
 
 void report_error(std::string message) {
-    latest = message;
-    error_report report{std::move(message), {}};
+    error_report report{message, {}};
     for (auto* doing = innermost; doing; doing = doing->outer_) report.trace.append(doing->name_).append("\n");
-    if (listener() && !reporting) {
-        reporting = true;
-        try {
-            listener()(report);
-            reporting = false;
-            return;
-        } catch (...) {
-            reporting = false;
-        }
+    if (message != std::exchange(latest, message)) std::fprintf(stderr, "error: %s\n%s", message.c_str(), report.trace.c_str());
+    if (!listener() || reporting) return;
+    reporting = true;
+    try {
+        listener()(report);
+    } catch (...) {
     }
-    std::fprintf(stderr, "error: %s\n%s", report.message.c_str(), report.trace.c_str());
+    reporting = false;
 }
 
 const std::string& last_error() { return latest; }

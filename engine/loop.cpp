@@ -3,6 +3,7 @@
 #include <array>
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <ctime>
 #include <fstream>
 #include <malloc.h>
@@ -29,6 +30,7 @@ namespace engine::loop {
 
 namespace {
 constexpr double longest_stall = 250;  // ms that are made up for; after more, the game time has stood still
+constexpr double early = 2;            // ms by which a display of 60 Hz may show a picture too soon and still gets its step
 
 bool suspended = false;
 bool clocks_wait = false;  // for steps: then a step lasts as long as it says while a server is thinking
@@ -90,6 +92,17 @@ void take_input() {
     window::take_input(receiver);
 }
 
+// A machine that slept has told nobody. The game hears of it afterwards, by the clocks of the moment when it fell asleep.
+void notice_sleep() {
+    static double before = clock::slept_ms();
+    const double now = clock::slept_ms(), slept = now - std::exchange(before, now);
+    if (slept < 1000 || suspended) return;
+    clock::hold_back(slept);
+    suspend();
+    clock::hold_back(0);
+    resume();
+}
+
 int count(const display_object& top) {
     int all = 1;
     top.each_part([&](display_object& part) { all += count(part); });
@@ -118,6 +131,11 @@ void start(launch_options options) {
     files::use(files::folder::caches, options.caches);
     device::start(options.locale, options.simulator, !options.window);
     window::open(options);
+    window::when_display_is_lost([] {
+        tell_system("applicationExit");
+        files::finish_writing();
+        std::_Exit(0);
+    });
     audio::start(options.window);
     tell_system("applicationStart");
 }
@@ -129,17 +147,17 @@ void run() {
     double due = 0;  // ms of game time that the steps are behind
     while (!device::exit_requested()) {
         if (single_copy::was_called()) window::come_to_front();
+        notice_sleep();
         take_input();
         const auto now = system_clock::now();
-        double passed = ms(now - std::exchange(last, now)).count();
+        const double passed = ms(now - std::exchange(last, now)).count();
         if (suspended) {
             std::this_thread::sleep_for(ms(50));
             continue;
         }
-        if (std::abs(passed - step_ms) < 2) passed = step_ms;  // a display of 60 Hz gets a step for each picture
         const bool working = !heavy_work.empty();
         due = working || due + passed > longest_stall ? step_ms : due + passed;
-        if (due < step_ms) {
+        if (due < step_ms - early) {
             std::this_thread::sleep_for(ms(step_ms - due));
             continue;
         }

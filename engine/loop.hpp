@@ -16,6 +16,7 @@ struct launch_options {
     std::filesystem::path resources, documents, temporary, caches;
     bool window = true;                      // false: nothing is shown, and all clocks wait for `step`
     int width = 1136, height = 640;          // pixels
+    bool own_size = false;                   // a window has that size, too; else it finds its own
     insets safe_area;                        // points
     bool full_screen = false;
     std::string title;                       // of the window

@@ -11,7 +11,9 @@ namespace clock {
 // Live clocks follow the system's; the others advance by steps and by what is passed over.
 void start(bool live, std::optional<std::int64_t> calendar = {});
 void step();
-void pass(double ms);  // the game is suspended: steady clock and calendar go on
+void pass(double ms);       // the game is suspended: steady clock and calendar go on
+double slept_ms();          // of the machine, since it was switched on
+void hold_back(double ms);  // the live clocks tell what time it was so long ago
 }  // namespace clock
 
 namespace touch { void deliver(); }

@@ -2,17 +2,22 @@
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <X11/Xlib.h>
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "engine/render/textures.hpp"
+#include "engine/render/window_place.hpp"
 #include "engine/render/write_png.hpp"
 #include "engine/text/glyphs.hpp"
 
@@ -28,6 +33,8 @@ struct open_window {
     std::unique_ptr<drawn_texture> picture;  // of a screen that nobody sees, or that fills its window in part
     int width = 0, height = 0;               // of the window, pixels
     float shape = 0;                         // of the screen in it: width / height
+    place left;                              // as the player finds the window again
+    bool own_size = false;                   // that of the options, which isn't kept
 
     ~open_window() {
         if (!window) return;
@@ -40,7 +47,8 @@ struct open_window {
     // shrinks, centred in the window, with black bars beside it.
     void measure() {
         SDL_GL_GetDrawableSize(window, &width, &height);
-        if (shape == 0) shape = float(width) / height;
+        constexpr float rounding = 0.005f;
+        if (std::abs(float(width) / height / shape - 1) < rounding) return screen::set(width, height, safe_area);
         screen::set(std::min(width, int(std::lround(height * shape))), std::min(height, int(std::lround(width / shape))),
                     safe_area);
     }
@@ -49,10 +57,18 @@ struct open_window {
 };
 
 std::unique_ptr<open_window> now;
+std::function<void()> last_words;
 int calls_of_last_drawing = 0;
 
 void require(bool done) {
     if (!done) throw std::runtime_error(std::string("The window can't be opened: ") + SDL_GetError());
+}
+
+// Where there is none, the library offers one that nobody sees.
+bool has_display() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return (driver != "offscreen" && driver != "dummy") || std::getenv("SDL_VIDEODRIVER");
 }
 
 // `x` and `y` from 0 to 1 across the window.
@@ -121,21 +137,57 @@ void translate(const SDL_Event& event, const receiver& to) {
     }
 }
 
+void note_place() {
+    now->left.full_screen = full_screen();
+    if (now->left.full_screen) return;
+    auto& at = now->left.at;
+    int frame_above = 0, frame_left = 0;  // a new window's place is that of its frame
+    SDL_GetWindowBordersSize(now->window, &frame_above, &frame_left, nullptr, nullptr);
+    SDL_GetWindowPosition(now->window, &at.x, &at.y);
+    SDL_GetWindowSize(now->window, &at.w, &at.h);
+    at.x -= frame_left, at.y -= frame_above;
+}
+
+void show_icon() {
+    const auto found = stored_pictures().find("images/ui/icon.png");
+    if (found == stored_pictures().end()) return;
+    bitmap icon = found->second.unpack();
+    if (!icon.width) return;
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(now->window, surface);
+    SDL_FreeSurface(surface);
+}
+
+// Xlib ends the program afterwards.
+int lose_display(Display*) {
+    if (const auto say = std::exchange(last_words, {})) say();
+    return 0;
+}
+
 void open_on_screen(const launch_options& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the system counts from the last touch
+    if (!has_display()) throw std::runtime_error("There is no display to show the game on.");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    XSetIOErrorHandler(lose_display);
+    now->own_size = options.own_size;
+    constexpr int middle = SDL_WINDOWPOS_CENTERED;
+    now->left = options.own_size ? place{{middle, middle, options.width, options.height}, options.full_screen}
+                                 : find_place(options.full_screen);
+    const SDL_Rect& at = now->left.at;
     const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                         (options.full_screen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-    now->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   options.width, options.height, flags);
+                         (now->left.full_screen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    now->window = SDL_CreateWindow(options.title.c_str(), at.x, at.y, at.w, at.h, flags);
     require(now->window);
+    show_icon();
     now->context = SDL_GL_CreateContext(now->window);
     require(now->context);
     SDL_GL_SetSwapInterval(1);
+    now->shape = shape_for(at.w, at.h);
     now->measure();
 }
 
@@ -177,10 +229,24 @@ void open(const launch_options& options) {
     screen::set(options.width, options.height, options.safe_area);
 }
 
-void close() { now.reset(); }
+void show_problem(const std::string& title, const std::string& message) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
+
+void when_display_is_lost(std::function<void()> save) { last_words = std::move(save); }
+
+void close() {
+    if (now && now->window && !now->own_size) {
+        note_place();
+        keep_place(now->left);
+    }
+    now.reset();
+}
 
 void set_full_screen(bool on) {
-    if (now->window) SDL_SetWindowFullscreen(now->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!now->window) return;
+    note_place();
+    SDL_SetWindowFullscreen(now->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 bool full_screen() {

@@ -1,6 +1,6 @@
 // The window with its drawing surface, or a surface alone when nothing is to be shown.
 // 480 x 320 points are scaled until one side fits; the rest of the window shows more of the game. F11 switches to the
-// full screen and back.
+// full screen and back. The next time the window comes up as it was left.
 #pragma once
 
 #include <functional>
@@ -14,6 +14,8 @@ namespace engine::window {
 
 void open(const launch_options& options);
 void close();
+void show_problem(const std::string& title, const std::string& message);  // with or without a window of the game's own
+void when_display_is_lost(std::function<void()> save);  // the program ends then
 void set_full_screen(bool on);
 bool full_screen();
 void come_to_front();                // or at least ask for attention

@@ -51,6 +51,7 @@ bool read_time(const std::string& text, std::optional<std::int64_t>& seconds) {
 struct option {
     bool has_value;
     std::function<bool(launch&, const std::string& value)> read;  // false: the value doesn't fit
+    const char *value = "", *help = "";                           // for players; developers have the rest
 };
 
 const std::map<std::string, option>& options() {
@@ -58,16 +59,16 @@ const std::map<std::string, option>& options() {
         {"--documents", {true, [](launch& to, const std::string& value) {
             to.engine.documents = value;
             return !value.empty();
-        }}},
+        }, "FOLDER", "plays another child's game, which is saved in that folder"}},
         {"--store", {true, [](launch& to, const std::string& value) {
             to.settings.store = value;
-            return value == "play" || value == "itunes" || value == "amazon" || value == "huawei" || value == "windows";
+            return !value.empty();
         }}},
         {"--screen", {true, [](launch& to, const std::string& value) {
             float size[2];
             if (!read_numbers(value, 'x', size) || size[0] < 1 || size[1] < 1) return false;
             to.engine.width = static_cast<int>(size[0]), to.engine.height = static_cast<int>(size[1]);
-            return true;
+            return to.engine.own_size = true;
         }}},
         {"--safe-area", {true, [](launch& to, const std::string& value) {
             float edges[4];
@@ -86,7 +87,7 @@ const std::map<std::string, option>& options() {
         {"--language", {true, [](launch& to, const std::string& value) {
             to.engine.locale = value;
             return !value.empty();
-        }}},
+        }, "CODE", "begins a new game in that language, such as \"de\""}},
         {"--set", {true, [](launch& to, const std::string& value) {
             const auto equals = value.find('=');
             if (equals == value.npos || equals == 0) return false;
@@ -95,7 +96,9 @@ const std::map<std::string, option>& options() {
         }}},
         {"--debug", {false, [](launch& to, const std::string&) { return to.settings.debug = true; }}},
         {"--simulator", {false, [](launch& to, const std::string&) { return to.engine.simulator = true; }}},
-        {"--full-screen", {false, [](launch& to, const std::string&) { return to.engine.full_screen = true; }}},
+        {"--full-screen", {false, [](launch& to, const std::string&) { return to.engine.full_screen = true; },
+                           "", "fills the whole screen"}},
+        {"--help", {false, [](launch& to, const std::string&) { return to.help = true; }, "", "shows this"}},
     };
     return all;
 }
@@ -131,6 +134,17 @@ std::string launch::read(const std::vector<std::string>& given) {
         return wrong.what();
     }
     return "";
+}
+
+std::string launch::help_text() const {
+    std::ostringstream text;
+    text << tavrin_settings.appName << ": a school to play in, for children from three years on.\n\n";
+    for (const auto& [name, option] : options())
+        if (*option.help) text << "  " << std::left << std::setw(22) << name + ' ' + option.value << option.help << '\n';
+    text << "\nF11      full screen, and back to the window\n"
+            "Escape   back; in the hall: leaves the game\n\n"
+            "The game saves by itself, in " << engine.documents.string() << '\n';
+    return text.str();
 }
 
 // Each folder offers its services to those before it.

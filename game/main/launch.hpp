@@ -12,8 +12,10 @@ struct launch {
 
     // Answers what is wrong with the options, or "".
     std::string read(const std::vector<std::string>& options);
+    std::string help_text() const;  // for players
     void start();
 
     engine::launch_options engine;
     settings_options settings;
+    bool help = false;  // is wanted instead of the game
 };

@@ -2,6 +2,7 @@
 #include <exception>
 #include <iostream>
 
+#include "engine/render/window.hpp"
 #include "engine/single_copy.hpp"
 #include "game/main/launch.hpp"
 
@@ -10,6 +11,10 @@ int main(int count, char** arguments) try {
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
         std::cerr << wrong << "\n";
         return 2;
+    }
+    if (game.help) {
+        std::cout << game.help_text();
+        return 0;
     }
     if (!engine::single_copy::claim(game.engine.documents)) {
         std::cerr << "The game is running already; it comes to the front.\n";
@@ -20,5 +25,6 @@ int main(int count, char** arguments) try {
     engine::loop::stop();
 } catch (const std::exception& error) {  // at launch; later ones are reported, and the game goes on
     std::cerr << error.what() << "\n";
+    engine::window::show_problem("Zenko School", error.what());  // for whoever has started it without a terminal
     return 1;
 }
