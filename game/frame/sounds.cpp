@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "engine/record.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/services.hpp"
@@ -71,14 +73,21 @@ void show(const std::string& text, float x, engine::colour colour) {
     }
 }
 
+// Each is told once, with the tables that should have it. "no_music" is the name of silence.
+engine::play_id missing(std::string_view name) {
+    static std::set<std::string, std::less<>> told;
+    if (name.empty() || name == "no_music" || !told.emplace(name).second) return {};
+    engine::report_error("audio/*.table, sfx/sounds.json: there is no sound " + std::string(name));
+    show("MISSING SOUND: " + std::string(name), 300, {1, 0, 0});
+    return {};
+}
+
 engine::play_id start(std::string_view name, const play_params& params, double offset = 0) {
+    if (!find(name)) return missing(name);
     engine::record("sound", name);
     const bool endless = params.loops < 0;
     if (!session.sound && !params.force && !endless) return {};
-    if (!load_sound(name)) {
-        show("MISSING SOUND: " + std::string(name), 300, {1, 0, 0});
-        return {};
-    }
+    if (!load_sound(name)) return missing(name);
     const sound_def& def = *find(name);
     const float base_volume = def.volume * params.factor;
     const auto id = audio::play(def.filename, {.channel = params.channel, .loops = params.loops,
@@ -94,8 +103,8 @@ engine::play_id start(std::string_view name, const play_params& params, double o
 
 // A music track or an ambient loop, fading in where the last one fades out.
 played start_loop(std::string_view name, int channel, float volume) {
+    if (!load_sound(name)) return {missing(name)};
     engine::record("sound", name);
-    if (!load_sound(name)) return {};
     const sound_def& def = *find(name);
     const auto id = audio::play(def.filename, {.channel = channel, .loops = -1, .volume = def.volume * volume,
                                                .fade_in = music_fade});

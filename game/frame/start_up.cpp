@@ -42,6 +42,7 @@ state& module() {
 void after(double ms, std::function<void()> phase) { engine::start_timer(module(), ms, std::move(phase)); }
 
 void write_banner() {
+    if (!tavrin_settings.print_debug) return;
     std::clog << "Xxxxxxxxxxxxx " << tavrin_settings.appName << ' ' << tavrin_settings.app_version << '.'
               << tavrin_settings.targetPlatform.front() << " - " << tavrin_settings.build_time << " xxxxxxxxxxxxxX\n";
 }

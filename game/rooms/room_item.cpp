@@ -112,8 +112,10 @@ void room_item::install(const std::vector<std::string>& add_functions) {
 }
 
 void room_item::report_missing(std::string_view part) const {
-    const std::string name(part);
-    throw std::runtime_error(item(part) ? id + "'s part " + name + " is of another type" : id + " has no part " + name);
+    const std::string name(part), &room = room_ref->room_name;
+    const char* const table = item_definitions::of(room).knows(id) ? "/items.json: " : "/layout.json: ";
+    throw std::runtime_error("data/rooms/" + room + table + id +
+                             (item(part) ? "'s part " + name + " is of another type" : " has no part " + name));
 }
 
 void room_item::listen_on(engine::display_object& part) {

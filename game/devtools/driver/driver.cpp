@@ -79,16 +79,39 @@ private:
 struct driver::command {
     std::string_view name;
     json (driver::*answer)(words&);
+    std::string_view arguments = "";
 };
 
 const driver::command driver::commands[] = {
-    {"run", &driver::run},         {"touch", &driver::touch},   {"tap", &driver::tap},     {"drag", &driver::drag},
-    {"key", &driver::key},         {"suspend", &driver::suspend}, {"resume", &driver::resume},
-    {"alert", &driver::alert},     {"find", &driver::find},     {"tree", &driver::tree},   {"scene", &driver::scene},
-    {"log", &driver::log},         {"channels", &driver::channels}, {"shot", &driver::shot},
-    {"stats", &driver::stats},     {"popup", &driver::popup},   {"debug", &driver::debug},
-    {"go", &driver::go},           {"quit", &driver::quit},
+    {"run", &driver::run, "MS"},
+    {"touch", &driver::touch, "began|moved|ended|cancelled X Y [FINGER]"},
+    {"tap", &driver::tap, "X Y"},
+    {"drag", &driver::drag, "X1 Y1 X2 Y2 MS"},
+    {"key", &driver::key, "NAME"},
+    {"suspend", &driver::suspend, "[SECONDS]"},
+    {"resume", &driver::resume},
+    {"alert", &driver::alert, "BUTTON"},
+    {"find", &driver::find, "NAME"},
+    {"tree", &driver::tree, "[DEPTH]"},
+    {"scene", &driver::scene, "[NAME VALUE]"},
+    {"log", &driver::log, "[NAME]"},
+    {"channels", &driver::channels},
+    {"shot", &driver::shot, "FILE [SCALE]"},
+    {"stats", &driver::stats},
+    {"popup", &driver::popup, "NAME"},
+    {"debug", &driver::debug, "NAME [ARGUMENTS]"},
+    {"go", &driver::go, "SCENE"},
+    {"quit", &driver::quit},
 };
+
+std::string driver::all_commands() {
+    std::string list;
+    for (const auto& [name, answer, arguments] : commands) {
+        list.append(list.empty() ? "" : ", ").append(name);
+        if (!arguments.empty()) list.append(" ").append(arguments);
+    }
+    return list;
+}
 
 std::string driver::answer(const std::string& line) {
     json answer;
@@ -96,7 +119,7 @@ std::string driver::answer(const std::string& line) {
         words given(line);
         const std::string name = given.more() ? given.word() : "";
         const auto* found = std::ranges::find(commands, name, &command::name);
-        if (found == std::end(commands)) throw mistake("no such command: " + name);
+        if (found == std::end(commands)) throw mistake("no such command: " + name + "; there are " + all_commands());
         answer = (this->*found->answer)(given);
         if (answer.is_null()) answer = {{"time", std::lround(engine::clock::game_ms())}};
     } catch (const mistake& error) {

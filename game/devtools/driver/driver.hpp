@@ -17,6 +17,7 @@ private:
     class words;
     struct command;
     static const command commands[];
+    static std::string all_commands();  // with their arguments
 
     engine::json run(words&), touch(words&), tap(words&), drag(words&), key(words&);
     engine::json suspend(words&), resume(words&), alert(words&);

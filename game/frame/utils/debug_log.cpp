@@ -15,7 +15,7 @@ namespace utils {
 namespace {
 
 std::deque<std::string> stack;
-int errors_left = 9;  // debug builds swallow ten, then the engine's own handling follows too
+int errors_left = 9;  // debug builds swallow ten
 
 constexpr std::size_t lines_in_report = 19;
 
@@ -103,9 +103,7 @@ void handleErrors(bool off) {
         return;
     }
     console::start({.font_size = 6});
-    engine::set_error_listener([](const engine::error_report& event) {
-        if (!unhandledErrorListener(event)) std::cerr << event.message << '\n' << event.trace << std::endl;
-    });
+    engine::set_error_listener([](const engine::error_report& event) { unhandledErrorListener(event); });
 }
 
 }  // namespace utils

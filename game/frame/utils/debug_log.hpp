@@ -1,5 +1,5 @@
 // The debug log and the error report. The last lines of the log, the latest scenes and touches, and a breadcrumb
-// travel with every error that escapes; release builds play on.
+// travel with every error that escapes, which the engine has told the terminal; release builds play on.
 #pragma once
 
 #include <deque>

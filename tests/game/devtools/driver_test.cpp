@@ -1,5 +1,6 @@
 #include "game/devtools/driver/driver.hpp"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/clock.hpp"
@@ -45,6 +46,7 @@ TEST_F(the_driver, answers_mistakes_and_changes_nothing) {
         EXPECT_TRUE(answer.contains("error")) << line;
         EXPECT_EQ(answer.size(), 1u) << line;
     }
+    EXPECT_THAT(ask("dance")["error"].get<std::string>(), testing::HasSubstr("tap X Y, drag X1 Y1 X2 Y2 MS"));
     EXPECT_EQ(engine::clock::game_ms(), 0);
     EXPECT_FALSE(commands.finished());
 }

@@ -18,8 +18,8 @@ protected:
 TEST_F(a_room_item, says_which_part_it_lacks) {
     room_item& copier = put({{"name", "copier"}});
     EXPECT_EQ(&copier.part("shape"), copier.item("shape"));
-    EXPECT_EQ(complaint([&] { copier.part("lid"); }), "copier has no part lid");
-    EXPECT_EQ(complaint([&] { copier.part<room_item>("shape"); }), "copier's part shape is of another type");
+    EXPECT_EQ(complaint([&] { copier.part("lid"); }), "data/rooms/test_room/items.json: copier has no part lid");
+    EXPECT_EQ(complaint([&] { copier.part<room_item>("shape"); }), "data/rooms/test_room/items.json: copier's part shape is of another type");
 }
 
 TEST_F(a_room_item, hears_nothing_after_its_removal) {
