@@ -230,7 +230,7 @@ void open(const launch_options& options) {
 }
 
 void show_problem(const std::string& title, const std::string& message) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+    if (has_display()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
 }
 
 void when_display_is_lost(std::function<void()> save) { last_words = std::move(save); }

@@ -1,6 +1,8 @@
 // The game in its window.
 #include <exception>
+#include <filesystem>
 #include <iostream>
+#include <stdexcept>
 
 #include "engine/render/window.hpp"
 #include "engine/single_copy.hpp"
@@ -8,6 +10,8 @@
 
 int main(int count, char** arguments) try {
     launch game;
+    if (!std::filesystem::exists(game.engine.resources))
+        throw std::runtime_error("The game's pictures and sounds are missing. \"./play\" makes them.");
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
         std::cerr << wrong << "\n";
         return 2;
