@@ -78,11 +78,11 @@ void lib_cmp::init(const init_params& params) {
     if (!tavrin_settings.showAds && !tavrin_settings.force_show_rewarded) return log("Ads disabled");
     if (tavrin_settings.cmp_sfbx_appkey.empty()) return log("ERROR: cmp_sfbx_appkey is not set");
     auto* const plugin = service();
-    if (plugin)
-        plugin->call("init", {{"app_key", tavrin_settings.cmp_sfbx_appkey}, {"fullscreen", params.fullscreen}},
-                     [params](const json& event) { on_started(params, event); });
-    else if (engine::device::simulator() && params.settings_button)
-        make_settings_button(params.button_def);
+    if (!plugin && engine::device::simulator() && params.settings_button) make_settings_button(params.button_def);
+    if (!plugin) return;
+    plugin->call("set_debug_mode", json::array({tavrin_settings.debug}));
+    plugin->call("init", {{"app_key", tavrin_settings.cmp_sfbx_appkey}, {"fullscreen", params.fullscreen}},
+                 [params](const json& event) { on_started(params, event); });
 }
 
 void lib_cmp::destroy() {

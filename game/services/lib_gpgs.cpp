@@ -174,10 +174,11 @@ void unlock_achievement(const std::string& achievement_id, const std::string& la
 void load_achievements(bool reload) {
     if (!has_player("get_achievements")) return;
     ask_gpgs("load_achievements", {{"reload", reload}}, [](const json& result) {
-        const bool loaded = succeeded(result, "Error loading achievements") && result.contains("achievements");
-        if (!loaded) return tell("get_achievements", false);
+        const json all = succeeded(result, "Error loading achievements") ? result.value("achievements", json()) : json();
+        if (!all.is_array()) return tell("get_achievements", false);
         json steps = json::object();
-        for (const json& one : result["achievements"]) steps[one.value("id", "")] = one.value("currentSteps", 0);
+        for (const json& one : all)
+            if (one.is_object()) steps[utils::as_text(one.value("id", json()))] = one.value("currentSteps", json(0));
         tell("get_achievements", true, payload(steps.dump()));
     });
 }

@@ -12,7 +12,7 @@ using engine::json;
 constexpr auto tavrin = "plugin.tavrin.notifications_v2", itunes = "plugin.itunes.notifications";
 
 class recorder final : public plugins::plugin {
-    bool has(std::string_view) const override { return true; }
+    bool has(std::string_view operation) const override { return operation != "SetDebugMode"; }
     json call(std::string_view operation, const json& arguments, plugins::listener) override {
         engine::record("global", operation, arguments);
         return {};

@@ -34,7 +34,7 @@ public:
         if (const auto listener = listeners.find(operation); listener != listeners.end()) listener->second(event);
     }
 
-    std::set<std::string> missing;                 // operations that this version of the plug-in lacks
+    std::set<std::string> missing = {"SetDebugMode"};  // operations that this version of the plug-in lacks
     std::map<std::string, engine::json> answers;
     std::vector<call_record> calls;
     std::map<std::string, plugins::listener> listeners;
