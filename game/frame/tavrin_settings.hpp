@@ -42,6 +42,7 @@ struct build_settings {
     // ads
     bool showAds = false, ads_free = false, child_directed = false, dff = false, banners_disabled = false;
     bool rewarded_videos_disabled = false, force_show_rewarded = false, hide_crosspromo = false;
+    bool lib_ads_logging_disabled = false, admob_mediation = false;
     std::string ads_provider_mode;
     float ads_offset = 0;
     std::optional<double> time_between_ads;  // seconds

@@ -19,6 +19,7 @@ public:
     virtual void show(const ad_hook& hook) = 0;
     virtual bool is_ready(const ad_hook& hook) = 0;            // of rewarded videos
     virtual void hide(const ad_hook& hook, bool destroy) = 0;  // a banner or panel
+    virtual void on_system_event(const std::string&) {}        // "applicationSuspend" …
 };
 
 // Networks of later folders; without them there are none of these.

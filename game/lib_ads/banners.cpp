@@ -6,6 +6,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/lib_ads/ads_provider.hpp"
 #include "game/lib_ads/call_values.hpp"
+#include "game/lib_ads/lib_ads_v2.hpp"
 
 banners::banners(lib_ads_v2& ads)
     : served_ads(ads, "banner", "banner_event"), banner_border_enabled(call_value("banner_border", {}) == true) {}
@@ -18,6 +19,12 @@ void banners::preload() {
     show_banner_border();
     if (const ad_hook* const hook = can_serve() ? loaded() : nullptr) ask(*hook);
     else served_ads::preload();
+}
+
+// Once there has been one, the next start of the mediator may take its time.
+void banners::on_answer(bool success) {
+    if (success) ads_.timing["banner"]["preload_after_time"] = timing("preload_after_first_load");
+    else preload();
 }
 
 void banners::hide(bool destroy) {

@@ -14,6 +14,7 @@ public:
 
 private:
     void preload() override;
+    void on_answer(bool success) override;
     void on_event(const std::string& action, const engine::event& event) override;
     void show_banner_border();
     engine::ref<engine::image> border_;

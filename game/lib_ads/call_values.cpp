@@ -15,12 +15,24 @@ namespace {
 const json& configured() { return engine::files::data("data/ads/networks.json").at("values"); }
 
 json only_if(bool flag) { return flag ? json(true) : json(); }
+float screen_width() { return engine::screen::visible_area().width(); }
+
+// A banner of the calculated size fills the screen's width, whatever its ad unit says.
+json banner_side(const char* name, const ad_hook& hook, float calculated) {
+    return call_value("banner_size", hook) == "CALCULATED" ? json(calculated) : call_value(name, hook);
+}
 
 // Of the whole build or of the moment; what isn't here stands in the ad unit or among the configured values.
 const std::map<std::string, json (*)(const ad_hook&)>& computed() {
     static const auto& build = tavrin_settings;
     static const std::map<std::string, json (*)(const ad_hook&)> all = {
+        {"debug", [](const ad_hook&) -> json { return build.debug; }},
         {"ads_test_mode", [](const ad_hook&) -> json { return build.ads_test_mode; }},
+        {"ads_test_mode_but_itunes", [](const ad_hook&) -> json {
+            return build.targetPlatform == "itunes" ? json() : json(build.ads_test_mode);
+        }},
+        {"test_devices", [](const ad_hook&) { return lib_ads_utils::get_test_devices(build.targetPlatform); }},
+        {"admob_mediation", [](const ad_hook&) -> json { return build.admob_mediation && build.targetPlatform == "play"; }},
         {"child_directed", [](const ad_hook&) -> json { return build.child_directed; }},
         {"dff", [](const ad_hook&) -> json { return build.dff; }},
         {"orientation", [](const ad_hook&) -> json { return build.orientation; }},
@@ -32,10 +44,12 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
         {"cmp_request", [](const ad_hook&) -> json { return services::lib_cmp.is_subject_to_gdpr(); }},
         {"auto_banner_sticker", [](const ad_hook&) -> json { return configured().at("banner_sticker") != 0; }},
         {"banner_width_or_screen", [](const ad_hook& hook) {
-            return hook.ids.value("banner_width", json(engine::screen::visible_area().width()));
+            return hook.ids.value("banner_width", json(screen_width()));
         }},
+        {"calculated_width", [](const ad_hook& hook) { return banner_side("banner_width", hook, screen_width()); }},
+        {"calculated_height", [](const ad_hook& hook) { return banner_side("banner_height", hook, 50); }},
         {"top_inset", [](const ad_hook&) -> json {
-            return std::ceil(engine::screen::safe_area().top * engine::screen::pixels_per_point());
+            return build.targetPlatform == "itunes" ? 0 : std::ceil(engine::screen::safe_area().top * engine::screen::pixels_per_point());
         }},
         {"position", [](const ad_hook& hook) -> json { return {{"yAlign", call_value("yAlign", hook)}}; }},
         {"appodeal_options", [](const ad_hook& hook) {
@@ -43,6 +57,11 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
             return key.is_null() ? key : json{{"appKey", key}, {"testMode", build.ads_test_mode}, {"autoCacheAds", true},
                                               {"supportedAdTypes", hook.ids.value("kinds", json())}};
         }},
+        {"bridge_mode", [](const ad_hook&) -> json { return build.ads_test_mode ? "test" : "production"; }},
+        {"bridge_audience", [](const ad_hook&) -> json { return build.child_directed ? "child_directed" : ""; }},
+        {"bridge_banner_audience", [](const ad_hook&) -> json { return build.child_directed ? "child_directed" : "no"; }},
+        {"bridge_dff", [](const ad_hook&) -> json { return build.dff ? "dff" : ""; }},
+        {"banners_enabled", [](const ad_hook&) -> json { return !build.banners_disabled; }},
         {"ironsource_mediation", [](const ad_hook&) -> json { return build.ironsource_mediation; }},
         {"ironsource_demandOnly", [](const ad_hook&) -> json {
             return !build.ironsource_mediation && configured().at("ironsource_demandOnly") == true;

@@ -27,7 +27,9 @@ bool interstitials::should_show_interstitial(const ad_hook& hook, bool dry) {
     } else if (double(std::abs(shared.global_last_ad_shown - now)) < ads_.min_time_between_ads()) {
         return false;
     }
-    if (!dry) shared.global_last_ad_shown = now;
+    if (dry) return true;
+    shared.global_last_ad_shown = now;
+    ads_.data.set_data("last_suspend", now);
     return true;
 }
 

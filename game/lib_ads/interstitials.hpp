@@ -17,6 +17,9 @@ public:
     // True: one is shown. `force`: whatever the clock says.
     bool show_interstitial(std::string_view name, bool force = false, bool panel_off_next = false);
 
+    void set_xp_counted_mode(bool on) { road_map_.xp_counted_mode = on; }  // the house's ads come by count
+    bool get_xp_counted_mode() const { return road_map_.xp_counted_mode; }
+
     int change_scene_max_counter;                      // so many changes of scene lead to one
     bool change_scene(std::string_view name);          // true: this one did
 

@@ -65,7 +65,9 @@ void start_quality_check(std::function<void()> then) {
     const bool wanted = tavrin_settings.ironsource_adquality && tavrin_settings.kardonEnterprise && !engine::device::simulator();
     auto* const plugin = wanted ? plugins::find("plugin.tavrin.ironsource.adquality") : nullptr;
     if (!plugin || plugin->call("is_initialized") == true) return then();
-    plugin->call("init", {{"app_key", tavrin_settings.ironsource_adquality_app_key}}, [then](const json&) { then(); });
+    json options = {{"app_key", tavrin_settings.ironsource_adquality_app_key}};
+    if (tavrin_settings.debug) options["log_level"] = "VERBOSE";
+    plugin->call("init", options, [then](const json&) { then(); });
 }
 
 }  // namespace
@@ -228,6 +230,8 @@ void lib_ads_v2::restart_ads() {
 }
 
 void lib_ads_v2::on_system_event(const std::string& type) {
+    for (const auto& [provider, network] : networks_)
+        if (network.lib) network.lib->on_system_event(type);
     const auto now = engine::clock::calendar();
     if (type == "applicationExit") stop();
     if (type == "applicationSuspend") last_suspended_ = now;

@@ -90,6 +90,6 @@ std::string mediation_settings::address() const {
         {"build", build.build_time},
         {"as", session.coppa == false ? "1" : "0"},
     };
-    if (build.ironsource_mediation) query.emplace_back("med", "1");
+    if (build.admob_mediation || build.ironsource_mediation) query.emplace_back("med", "1");
     return service_address("ads_settings", "/ads/get_settings_v3.php", query);
 }

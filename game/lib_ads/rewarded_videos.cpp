@@ -24,18 +24,25 @@ rewarded_videos::rewarded_videos(lib_ads_v2& ads) : served_ads(ads, "video", "vi
 
 bool rewarded_videos::wanted() const { return tavrin_settings.showAds || ads_.show_rewarded; }
 
+// More is never asked: older ones are forgotten.
+json rewarded_videos::views_of_last_day(std::string_view name) const {
+    const auto now = engine::clock::calendar();
+    json views = json::array();
+    for (const json& view : ads_.data.get_data(name))
+        if (double(now) - as_number(view).value_or(0) <= 86400) views.push_back(view);
+    return views;
+}
+
 std::string rewarded_videos::cap_reached(const view_caps& caps, std::string_view name) {
     const auto [per_day, per_hour] = caps;
     if (!per_day && !per_hour) return "";
     if (per_day.value_or(1) <= 0 || per_hour.value_or(1) <= 0) return "hookname_disabled";
-    const json views = ads_.data.get_data(name);
-    const auto now = engine::clock::calendar();
-    std::vector<double> ages;                          // seconds
-    for (const json& view : views) ages.push_back(double(now) - as_number(view).value_or(0));
-    const auto this_day = std::ranges::count_if(ages, [](double age) { return age <= 86400; });
-    const auto this_hour = std::ranges::count_if(ages, [](double age) { return age < 3600; });
+    const json views = views_of_last_day(name);
+    if (views.size() != ads_.data.get_data(name).size()) ads_.data.set_data(name, views);
+    const double an_hour_ago = double(engine::clock::calendar()) - 3600;
+    const auto this_hour = std::ranges::count_if(views, [&](const json& view) { return as_number(view).value_or(0) > an_hour_ago; });
     if (per_hour && double(this_hour) >= *per_hour) return "hour_cap_reached";
-    return per_day && double(this_day) >= *per_day ? "day_cap_reached" : "";
+    return per_day && double(views.size()) >= *per_day ? "day_cap_reached" : "";
 }
 
 std::string rewarded_videos::obstacle(std::string_view name) {
@@ -53,13 +60,9 @@ bool rewarded_videos::is_video_ready(std::string_view name, bool check_only) {
     return reason.empty();
 }
 
-// The views of the last day: more is never asked.
 void rewarded_videos::remember_view(std::string_view name) {
-    const auto now = engine::clock::calendar();
-    json views = json::array();
-    for (const json& view : ads_.data.get_data(name))
-        if (double(now) - as_number(view).value_or(0) <= 86400) views.push_back(view);
-    views.push_back(now);
+    json views = views_of_last_day(name);
+    views.push_back(engine::clock::calendar());
     ads_.data.set_data(name, views);
 }
 

@@ -14,6 +14,7 @@ public:
 private:
     std::string obstacle(std::string_view name);       // to a video in this place; empty: there is none
     std::string cap_reached(const view_caps& caps, std::string_view name);
+    engine::json views_of_last_day(std::string_view name) const;
     void remember_view(std::string_view name);
     void tell_end(bool success);
     bool wanted() const override;

@@ -54,7 +54,7 @@ const ad_hook* waterfall::next(const conditions& at) {
 // At the end of a cycle: once more, now with house ads anywhere?
 bool waterfall::starts_again() {
     cap_reached_ = any_cap_reached();
-    const bool again = counts_house_ads() && !cap_reached_;
+    const bool again = house_ads_ == house_ads::by_count && !backfill_ && !cap_reached_;
     if (!again) reset();
     backfill_ = again;
     counter_ = 0;
@@ -64,7 +64,7 @@ bool waterfall::starts_again() {
 bool waterfall::is_asked(const ad_hook& hook, const conditions& at) {
     const bool failed_lately = !hook.success && std::abs(at.now - hook.last_try) < at.no_fill_retry_time;
     if (!at.can_load(hook) || hook.displayed >= hook.cap || failed_lately) return false;
-    const bool put_off = house_ads_ == house_ads::as_others && hook.not_twice && hook.provider == last_provider_shown_;
+    const bool put_off = !places_house_ads() && hook.not_twice && hook.provider == last_provider_shown_;
     if (put_off) skipped_.push_back(counter_);
     return !put_off;
 }
@@ -76,7 +76,7 @@ void waterfall::answered(bool success, std::int64_t now) {
     const bool is_house_ad = hook.provider == house;
     if (success) {
         starting_id_ = 0;
-        if (!backfill_ || is_house_ad) return;
+        if (!backfill_ || !xp_counted_mode || is_house_ad) return;
         for (ad_hook& one : hooks_) one.displayed = 0;
         xp_position_counter_ = 0;
         backfill_ = false;

@@ -21,6 +21,7 @@ public:
 
     void fill(std::vector<ad_hook> hooks);
     bool empty() const { return hooks_.empty(); }
+    bool xp_counted_mode = true;                       // off: house ads are ordinary ones, also among interstitials
     const std::vector<ad_hook>& hooks() const { return hooks_; }
 
     struct conditions {
@@ -38,7 +39,8 @@ public:
 
 private:
     bool is_house(std::size_t position) const { return position <= hooks_.size() && hooks_[position - 1].provider == house; }
-    bool counts_house_ads() const { return house_ads_ == house_ads::by_count && !backfill_; }
+    bool places_house_ads() const { return house_ads_ == house_ads::by_count && xp_counted_mode; }
+    bool counts_house_ads() const { return places_house_ads() && !backfill_; }
     bool is_asked(const ad_hook& hook, const conditions& at);
     bool any_cap_reached() const;
     bool starts_again();

@@ -5,7 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/plugins.hpp"
+#include "game/frame/bridge_function.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/service_address.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -42,8 +42,7 @@ std::vector<std::string> pictures_of(const std::vector<crosspromo_creative>& gam
 }
 
 std::vector<std::string> installed_games() {
-    auto* const bridge = plugins::find("tavrinLib");
-    const json told = bridge && bridge->has("Packages") ? bridge->call("Packages", "get") : json();
+    const json told = bridge_function("Packages").call("get");
     std::istringstream names(told.is_string() ? told.get<std::string>() : "");
     std::vector<std::string> all;
     for (std::string name; std::getline(names, name, ';');) all.push_back(name);

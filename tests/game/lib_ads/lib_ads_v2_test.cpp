@@ -43,6 +43,7 @@ TEST_F(the_mediator, shows_interstitials_where_and_as_often_as_allowed) {
     EXPECT_EQ(called(first, "show_interstitial"), 0);
     EXPECT_TRUE(exit_room());
     EXPECT_EQ(called(first, "show_interstitial"), 1);
+    EXPECT_EQ(mediator->data.get_data("last_suspend"), engine::clock::calendar());
     admob("interstitial", "opened");
     admob("interstitial", "closed");
     EXPECT_EQ(heard("interstitialClose"), 1);
@@ -148,6 +149,37 @@ TEST_F(the_mediator, pays_for_a_video_once_and_only_when_it_was_watched) {
     }
 }
 
+TEST_F(the_mediator, waits_longer_for_a_banner_after_the_first) {
+    auto& plugin = network("admob");
+    tavrin_settings.banners_disabled = false;
+    settle(json::array({unit("admob", "banner", 1)}));
+    start();
+    run(1000);
+    EXPECT_EQ(called(plugin, "load_banner"), 1);
+    admob("banner", "loaded");
+    mediator->restart_ads();
+    run(4900);
+    EXPECT_EQ(called(plugin, "load_banner"), 1);
+    run(200);
+    EXPECT_EQ(called(plugin, "load_banner"), 2);
+}
+
+TEST_F(the_mediator, tells_networks_when_the_game_pauses_and_ends) {
+    auto& bridge = provide("tavrinLib");
+    tavrin_settings.targetPlatform = "windows", tavrin_settings.ads_provider_mode = "fyber";
+    settle({}, {{"s", {{"windows", json::array({unit("admob", "rewarded_video", 1)})}}}});
+    start();
+    run(6000);
+    const auto last_call = [&] { return bridge.calls.back().arguments[0]; };
+    EXPECT_EQ(last_call(), "load_video");
+    engine::loop::suspend();
+    EXPECT_EQ(last_call(), "on_pause");
+    engine::loop::resume(5);
+    EXPECT_EQ(last_call(), "isVideoLoaded");
+    engine::events::dispatch({"system", {{"type", "applicationExit"}}});
+    EXPECT_EQ(last_call(), "on_destroy");
+}
+
 // An ad's link leads out of the game; who comes back finds the ad still open.
 TEST_F(the_mediator, keeps_the_game_silent_while_an_ad_is_open) {
     settle(json::array({unit("admob", "interstitial", 1)}));
@@ -178,15 +210,16 @@ TEST_F(the_mediator, offers_a_video_no_more_often_than_its_place_allows) {
         json caps;
         std::vector<int> ages;  // of earlier views, in seconds
         bool ready;
+        int kept;               // views, once they have been counted
     } cases[] = {
-        {{{"shows_per_day", 3}}, {90000, 5000, 100}, true},
-        {{{"shows_per_day", "2"}}, {5000, 100}, false},
-        {{{"shows_per_hour", 1}}, {3500}, false},
-        {{{"shows_per_hour", 1}}, {3600}, true},
-        {{{"shows_per_hour", "0"}}, {}, false},
-        {{{"shows_per_hour", "many"}}, {1}, true},
+        {{{"shows_per_day", 3}}, {90000, 5000, 100}, true, 2},
+        {{{"shows_per_day", "2"}}, {5000, 100}, false, 2},
+        {{{"shows_per_hour", 1}}, {3500}, false, 1},
+        {{{"shows_per_hour", 1}}, {3600}, true, 1},
+        {{{"shows_per_hour", "0"}}, {}, false, 1},
+        {{{"shows_per_hour", "many"}}, {1}, true, 2},
     };
-    for (const auto& [caps, ages, ready] : cases) {
+    for (const auto& [caps, ages, ready, kept] : cases) {
         const auto now = engine::clock::calendar();
         json views = json::array({"yesterday"});
         for (const int age : ages) views.push_back(now - age);
@@ -196,6 +229,7 @@ TEST_F(the_mediator, offers_a_video_no_more_often_than_its_place_allows) {
         run(6000);
         unityads("rewardedVideo", "loaded");
         EXPECT_EQ(mediator->rewarded_videos.is_video_ready("packet_video"), ready) << caps << views;
+        EXPECT_EQ(mediator->data.get_data("packet_video").size(), kept) << caps << views;
         EXPECT_TRUE(mediator->rewarded_videos.is_video_ready("get_coins_video")) << caps;
     }
 }
@@ -262,11 +296,12 @@ TEST_F(the_mediator, takes_settings_that_fit_and_keeps_the_old_ones_otherwise) {
         settle(json::array({unit("admob", "interstitial", 1, {{"v", 7}})}));
         utils::saveTable(json::object(), "lib_ads_data.json");
         auto& plugin = network("kidoz");
+        tavrin_settings.admob_mediation = taken;
         events.clear();
         start();
         run(500);
         EXPECT_EQ(asked, "/ads/get_settings_v3.php?app=zenkoschool&store=play&version=7&app_version=1.40&app_version_string=1.40"
-                         "&build=28.11.2022%2012%3A30&as=0");
+                         "&build=28.11.2022%2012%3A30&as=0" + std::string(taken ? "&med=1" : ""));
         EXPECT_EQ(heard("lib_ads_v2_event", {{"result", "initialized"}}), 1) << name;
         EXPECT_EQ(mediator->min_time_between_ads(), taken ? 5 : 60) << name;
         EXPECT_EQ(mediator->data.get_data("last_update").is_number(), noted) << name;

@@ -14,7 +14,7 @@ protected:
     using json = engine::json;
 
     scripted_networks() {
-        start_engine({.calendar = 1'700'000'000});
+        start_engine({.safe_area = {.top = 20}, .calendar = 1'700'000'000});
         load_settings({.store = "play"});
         session = {};
         tavrin_settings.rewarded_videos_disabled = false;

@@ -77,6 +77,11 @@ TEST_F(a_waterfall, gives_the_house_its_place_by_count) {
     ads.fill({unit("a", 1), unit("b", 2), unit("tavrin", 3)});
     EXPECT_EQ(order(ads, 5), "(a)(b)(a)(b)tavrin");
 
+    ads.xp_counted_mode = false;  // they are ordinary ones
+    ads.fill({unit("a", 1), unit("b", 2), unit("tavrin", 3), unit("tavrin", 4, {{"fpe", 1}})});
+    EXPECT_EQ(order(ads, 6), "(a)(b)tavrin(a)(b)tavrin");
+    ads.xp_counted_mode = true;
+
     failing = "ab tavrin";  // a second cycle, then a rest
     ads.fill({unit("tavrin", 1), unit("a", 2)});
     EXPECT_EQ(order(ads, 6), "(tavrin)(a)(tavrin)(a)|(tavrin)");
