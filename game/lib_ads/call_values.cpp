@@ -32,7 +32,9 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
             return build.targetPlatform == "itunes" ? json() : json(build.ads_test_mode);
         }},
         {"test_devices", [](const ad_hook&) { return lib_ads_utils::get_test_devices(build.targetPlatform); }},
-        {"admob_mediation", [](const ad_hook&) -> json { return build.admob_mediation && build.targetPlatform == "play"; }},
+        {"admob_mediation", [](const ad_hook&) -> json {
+            return build.admob_mediation && build.targetPlatform == "play";
+        }},
         {"child_directed", [](const ad_hook&) -> json { return build.child_directed; }},
         {"dff", [](const ad_hook&) -> json { return build.dff; }},
         {"orientation", [](const ad_hook&) -> json { return build.orientation; }},
@@ -49,7 +51,8 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
         {"calculated_width", [](const ad_hook& hook) { return banner_side("banner_width", hook, screen_width()); }},
         {"calculated_height", [](const ad_hook& hook) { return banner_side("banner_height", hook, 50); }},
         {"top_inset", [](const ad_hook&) -> json {
-            return build.targetPlatform == "itunes" ? 0 : std::ceil(engine::screen::safe_area().top * engine::screen::pixels_per_point());
+            const float pixels = engine::screen::safe_area().top * engine::screen::pixels_per_point();
+            return build.targetPlatform == "itunes" ? 0 : std::ceil(pixels);
         }},
         {"position", [](const ad_hook& hook) -> json { return {{"yAlign", call_value("yAlign", hook)}}; }},
         {"appodeal_options", [](const ad_hook& hook) {
@@ -59,7 +62,9 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
         }},
         {"bridge_mode", [](const ad_hook&) -> json { return build.ads_test_mode ? "test" : "production"; }},
         {"bridge_audience", [](const ad_hook&) -> json { return build.child_directed ? "child_directed" : ""; }},
-        {"bridge_banner_audience", [](const ad_hook&) -> json { return build.child_directed ? "child_directed" : "no"; }},
+        {"bridge_banner_audience", [](const ad_hook&) -> json {
+            return build.child_directed ? "child_directed" : "no";
+        }},
         {"bridge_dff", [](const ad_hook&) -> json { return build.dff ? "dff" : ""; }},
         {"banners_enabled", [](const ad_hook&) -> json { return !build.banners_disabled; }},
         {"ironsource_mediation", [](const ad_hook&) -> json { return build.ironsource_mediation; }},

@@ -27,8 +27,9 @@ engine::json lib_ads_utils::get_test_devices(const std::string& store) {
 
 engine::json lib_ads_utils::get_lib_ads_config_json() {
     engine::json networks;
-    for (const char* name : {"adcolony", "admob", "applovin", "avocarrot", "chartboost", "fyber", "inmobi", "ironsource", "kidoz",
-                             "mobvista", "mytarget", "startapp", "superawesome", "unityads", "vungle", "smaato", "onemobile"})
+    for (const char* name : {"adcolony", "admob", "applovin", "avocarrot", "chartboost", "fyber", "inmobi", "ironsource",
+                             "kidoz", "mobvista", "mytarget", "startapp", "superawesome", "unityads", "vungle", "smaato",
+                             "onemobile"})
         networks[name] = true;
     engine::json stores = {{"play", networks}, {"amazon", networks}};
     utils::print_debug("LIB_ADS_UTILS", stores.dump());

@@ -233,7 +233,6 @@ void lib_ads_v2::on_system_event(const std::string& type) {
     for (const auto& [provider, network] : networks_)
         if (network.lib) network.lib->on_system_event(type);
     const auto now = engine::clock::calendar();
-    if (type == "applicationExit") stop();
     if (type == "applicationSuspend") last_suspended_ = now;
     const bool was_long_away = double(now - last_suspended_) > timing.at("reinit_suspend_time").get<double>();
     if (type == "applicationResume" && was_long_away && initialized_) restart_ads();

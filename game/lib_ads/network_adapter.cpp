@@ -23,7 +23,8 @@ json description(const std::string& provider) {
     const json on_bridge = network.value("on_bridge", json::object());
     const auto stores = on_bridge.value("stores", std::vector<std::string>());
     if (std::ranges::count(stores, tavrin_settings.targetPlatform) > 0) made.merge_patch(on_bridge);
-    if (made.contains("mediation_plugin") && call_value("admob_mediation", {}) == true) made["plugin"] = made["mediation_plugin"];
+    const bool has_mediation = made.contains("mediation_plugin") && call_value("admob_mediation", {}) == true;
+    if (has_mediation) made["plugin"] = made["mediation_plugin"];
     return made;
 }
 
@@ -141,7 +142,8 @@ void network_adapter::load(const ad_hook& hook) {
 void network_adapter::show(const ad_hook& hook) {
     if (!serves(hook.kind)) return;
     const bool is_rewarded = hook.kind == rewarded, is_checked = is_rewarded && !network_.value("shows_unasked", false);
-    if (!is_rewarded && is_asked(hook.kind, "ask")) return ask(hook, [=, this](bool ready) { if (ready) call(hook, "show"); });
+    if (!is_rewarded && is_asked(hook.kind, "ask"))
+        return ask(hook, [this, hook](bool ready) { if (ready) call(hook, "show"); });
     if ((is_checked || is_asked(hook.kind, "ready")) && !is_ready(hook))
         return utils::print_debug("LIB_ADS", provider_, "not ready");
     if (is_rewarded) rewarded_video_preloaded_ = false;
@@ -182,7 +184,8 @@ void network_adapter::on_adsRequest(const json& report) {
     if (!meaning.is_string()) return;
 
     lib_ads_utils::log(provider_, std::string(type->log) + "_" + meaning.get<std::string>());
-    if (meaning == "loaded" || meaning == "noads") return answer(type->kind, meaning == "loaded", report.value("info", json()));
+    const bool loaded = meaning == "loaded";
+    if (loaded || meaning == "noads") return answer(type->kind, loaded, report.value("info", json()));
     const auto action = action_of(meaning, type->kind == std::string(rewarded));
     if (!action) return;
     json fields = {{"provider", provider_}, {"action", action->name}};

@@ -24,7 +24,8 @@ private:
     bool is_asked(const std::string& kind, const char* step) const;  // whether the network is ever asked that
     // Null: the call wasn't made. What comes of it later is a report, unless somebody else listens.
     engine::json call(const ad_hook& hook, const char* step, plugins::listener told = {});
-    engine::json call(const engine::json& function, const engine::json& arguments, const ad_hook& hook, plugins::listener told = {});
+    engine::json call(const engine::json& function, const engine::json& arguments, const ad_hook& hook,
+                      plugins::listener told = {});
     void call_all(const char* step, const ad_hook& hook);         // "init"
     void ask(const ad_hook& hook, std::function<void(bool is_ready)> then);  // where the answer takes its time
     void on_adsRequest(const engine::json& report);

@@ -40,7 +40,9 @@ std::string rewarded_videos::cap_reached(const view_caps& caps, std::string_view
     const json views = views_of_last_day(name);
     if (views.size() != ads_.data.get_data(name).size()) ads_.data.set_data(name, views);
     const double an_hour_ago = double(engine::clock::calendar()) - 3600;
-    const auto this_hour = std::ranges::count_if(views, [&](const json& view) { return as_number(view).value_or(0) > an_hour_ago; });
+    const auto this_hour = std::ranges::count_if(views, [&](const json& view) {
+        return as_number(view).value_or(0) > an_hour_ago;
+    });
     if (per_hour && double(this_hour) >= *per_hour) return "hour_cap_reached";
     return per_day && double(views.size()) >= *per_day ? "day_cap_reached" : "";
 }

@@ -178,6 +178,8 @@ TEST_F(the_mediator, tells_networks_when_the_game_pauses_and_ends) {
     EXPECT_EQ(last_call(), "isVideoLoaded");
     engine::events::dispatch({"system", {{"type", "applicationExit"}}});
     EXPECT_EQ(last_call(), "on_destroy");
+    admob("rewardedVideo", "loaded");  // a game that only wrote its files goes on
+    EXPECT_TRUE(mediator->rewarded_videos.is_video_ready(""));
 }
 
 // An ad's link leads out of the game; who comes back finds the ad still open.

@@ -61,16 +61,23 @@ TEST_F(networks, are_reached_by_the_makers_bridge_in_some_stores) {
     const struct {
         const char *provider, *store, *kind, *calls;
     } cases[] = {
-        {"admob", "windows", "interstitial", R"(Admob["load_interstitial","P","production","child_directed",""] Admob["isLoaded","","","",""] )"
-                                             R"(Admob["show_interstitial"] Admob["on_pause"] Admob["on_resume"] )"
-                                             R"(Admob["isVideoLoaded","","","",""] Admob["on_destroy"] )"},
-        {"admob", "windows", "banner", R"(Admob["load_banner","P","production","child_directed","","","top"] Admob["hide_banner"] )"
-                                       R"(Admob["on_pause"] Admob["on_resume"] Admob["isVideoLoaded","","","",""] Admob["on_destroy"] )"},
-        {"chartboost", "windows", "interstitial", R"(Chartboost["load"] Chartboost["isLoaded"] Chartboost["show"] )"
-                                                  R"(Chartboost["on_pause"] Chartboost["on_resume"] Chartboost["destroy"] )"},
-        {"chartboost", "windows", "rewarded_video", R"(Chartboost["on_pause"] Chartboost["on_resume"] Chartboost["destroy"] )"},
-        {"fyber", "windows", "banner", R"(Fyber["init","P","S"] Fyber["create_banner","top","landscape"] Fyber["destroy_banner"] Fyber["destroy_banner"] )"},
-        {"fyber", "itunes", "rewarded_video", R"(Fyber["init","P","S"] Fyber["load_video"] Fyber["show_video"] Fyber["destroy_banner"] )"},
+        {"admob", "windows", "interstitial",
+         R"(Admob["load_interstitial","P","production","child_directed",""] Admob["isLoaded","","","",""] )"
+         R"(Admob["show_interstitial"] Admob["on_pause"] Admob["on_resume"] Admob["isVideoLoaded","","","",""] )"
+         R"(Admob["on_destroy"] )"},
+        {"admob", "windows", "banner",
+         R"(Admob["load_banner","P","production","child_directed","","","top"] Admob["hide_banner"] )"
+         R"(Admob["on_pause"] Admob["on_resume"] Admob["isVideoLoaded","","","",""] Admob["on_destroy"] )"},
+        {"chartboost", "windows", "interstitial",
+         R"(Chartboost["load"] Chartboost["isLoaded"] Chartboost["show"] )"
+         R"(Chartboost["on_pause"] Chartboost["on_resume"] Chartboost["destroy"] )"},
+        {"chartboost", "windows", "rewarded_video",
+         R"(Chartboost["on_pause"] Chartboost["on_resume"] Chartboost["destroy"] )"},
+        {"fyber", "windows", "banner",
+         R"(Fyber["init","P","S"] Fyber["create_banner","top","landscape"] Fyber["destroy_banner"] )"
+         R"(Fyber["destroy_banner"] )"},
+        {"fyber", "itunes", "rewarded_video",
+         R"(Fyber["init","P","S"] Fyber["load_video"] Fyber["show_video"] Fyber["destroy_banner"] )"},
         {"chartboost", "itunes", "interstitial", ""},
     };
     for (const auto& [provider, store, kind, calls] : cases) {
@@ -131,7 +138,8 @@ TEST_F(networks, hear_of_this_build_and_its_screen) {
     admob.init({unit("native_ad")});
     admob.load(unit("native_ad"));
     admob.show(unit("native_ad"));
-    EXPECT_EQ(written(mediation), R"(init["S",false,false,true] set_test_devices[[]] set_test_mode[false] set_auto_banner_sticker[true,2] )"
+    EXPECT_EQ(written(mediation), R"(init["S",false,false,true] set_test_devices[[]] set_test_mode[false] )"
+                                  R"(set_auto_banner_sticker[true,2] )"
                                   R"(load_native_ad["P",false,true,false,"top","landscape"] show_native_ad[] )");
 
     tavrin_settings.admob_mediation = false;
@@ -184,7 +192,8 @@ TEST_F(networks, report_in_words_of_their_own) {
     network_adapter admob("admob");
     admob.init({unit("interstitial")});
     events.clear();
-    engine::events::dispatch({"AdmobEvent", {{"provider", "admob"}, {"type", "interstitial"}, {"status", "noads"}, {"info", "no fill"}}});
+    engine::events::dispatch({"AdmobEvent", {{"provider", "admob"}, {"type", "interstitial"}, {"status", "noads"},
+                                             {"info", "no fill"}}});
     EXPECT_EQ(heard("interstitial_event", {{"info", "no fill"}}), 1);
     tell("AdmobEvent", "admob", "interstitial", "opened");
     EXPECT_EQ(heard("analytics_event"), 2);
@@ -223,6 +232,11 @@ TEST_F(networks, use_test_ids_and_answer_in_time_where_the_table_says_so) {
         adapter.load(unit("interstitial"));
         EXPECT_EQ(huawei.calls.back().arguments, json({id}));
     }
+    for (const bool off : {true, false}) {
+        tavrin_settings.banners_disabled = off;
+        adapter.load(unit("banner"));
+        EXPECT_EQ(called(huawei, "load_banner"), off ? 0 : 1);
+    }
     tavrin_settings.targetPlatform = "itunes";
     network("vungle").answers["is_interstitial_loaded"] = true;
     network_adapter vungle("vungle");
@@ -231,6 +245,10 @@ TEST_F(networks, use_test_ids_and_answer_in_time_where_the_table_says_so) {
     EXPECT_EQ(heard("interstitial_event"), 0);
     run(200);
     EXPECT_EQ(heard("interstitial_event", {{"action", "preload"}, {"success", true}}), 1);
+    vungle.load(unit("interstitial"));
+    vungle.on_system_event("applicationExit");
+    run(16'000);
+    EXPECT_EQ(heard("interstitial_event"), 1);
 }
 
 // A misspelt name would silently keep a network from ever being asked.

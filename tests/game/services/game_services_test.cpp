@@ -73,8 +73,10 @@ TEST_F(game_services, need_a_player_and_sound_values) {
 TEST_F(game_services, list_the_steps_of_all_achievements) {
     lib_gpgs::load_achievements();
     service->tell("load_achievements", {{"achievements", {{{"id", "a"}, {"currentSteps", 3}}, {{"id", "b"}, {"currentSteps", 0}}}}});
-    for (const json& odd : {json("none"), json({"a", {{"id", 7}}})}) service->tell("load_achievements", {{"achievements", odd}});
-    EXPECT_THAT(heard, ElementsAre(R"(get_achievements true {"a":3,"b":0} )", "get_achievements false  ", R"(get_achievements true {"7":0} )"));
+    for (const json& odd : {json("none"), json({"a", {{"id", 7}}})})
+        service->tell("load_achievements", {{"achievements", odd}});
+    EXPECT_THAT(heard, ElementsAre(R"(get_achievements true {"a":3,"b":0} )", "get_achievements false  ",
+                                   R"(get_achievements true {"7":0} )"));
 }
 
 TEST_F(game_services, never_replace_the_guarded_save_of_a_better_player) {
