@@ -4,10 +4,10 @@
 #include <array>
 
 #include "engine/clock.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/rooms/loudness.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -202,11 +202,8 @@ void mini::play_event_sound(const skeletal::event& event, float late) {
     event_channel_ = sounds::play_event_sound(says ? def_->voice + "_" + event.name : event.name, params);
 }
 
-// Less the farther off screen it is, and silent there.
 float mini::loudness() const {
-    constexpr float silent_at = 100, half = 40;  // points
-    const engine::box screen = engine::screen::play_area();
+    constexpr float half = 40;                 // points; toys and thoughts don't count
     const float at = to_content({}).x;
-    const float off = std::max({screen.x_min - at - half, at - half - screen.x_max, 0.0f});
-    return std::clamp(1 - off / silent_at, 0.0f, 1.0f);
+    return ::loudness({at - half, 0, at + half, 0}, 100);
 }

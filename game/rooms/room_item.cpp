@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
 #include "game/rooms/item_variants.hpp"
+#include "game/rooms/loudness.hpp"
 #include "game/rooms/room_callbacks.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -233,10 +233,7 @@ void room_item::let_go() {
 }
 
 void room_item::sound_pos_update() {
-    constexpr float silent_at = 400;  // points off screen
-    const engine::box screen = engine::screen::play_area(), drawn = content_bounds();
-    const float off = std::max({screen.x_min - drawn.x_max, drawn.x_min - screen.x_max, 0.0f});
-    const float volume = std::clamp(1 - off / silent_at, 0.0f, 1.0f);
+    const float volume = loudness(content_bounds(), 400);
     if (volume == 1 && curr_volume_ == 1) return;  // else also for a sound that has begun since
     curr_volume_ = volume;
     sounds::set_volume(sound_channel, volume);

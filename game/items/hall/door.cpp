@@ -35,8 +35,9 @@ void hang_sign(room_item& door, bool open) {
 }
 
 void show_way(round_button& way, bool on, bool silent) {
+    constexpr double ajar = 80;                // ms until the door stands open enough
     way.visible = on;
-    if (on && !silent) pop_in(way);
+    if (on && !silent) pop_in(way, ajar);
 }
 
 struct deny_sound {
