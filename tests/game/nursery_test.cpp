@@ -1,6 +1,7 @@
 // The pets of the biology room, as a child looks after them.
 #include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "visiting.hpp"
@@ -297,6 +298,17 @@ TEST_F(nursery, a_closed_box_swallows_nothing) {
     }
     give("toy7", 1);
     EXPECT_EQ(place(1).data->toy, 1) << "a child without coins helps its pet";
+}
+
+TEST_F(nursery, developers_leave_no_trace_of_an_illness) {
+    tavrin_settings.debug = true;
+    visit({"medical"});
+    ASSERT_GT(pet(1).worn("hot"), 0);
+    engine::events::dispatch({"debug_force_mini_needs", {{"type_of_need", 3}}});
+    EXPECT_EQ(pet(1).worn("hot"), 0);
+    EXPECT_EQ(pet(1).needed_need, "food");
+    engine::events::dispatch({"debug_force_remove_needs"});
+    EXPECT_EQ(pet(1).animation(), "idle");
 }
 
 // All that a toy needs is a table entry, here that of another room's table.

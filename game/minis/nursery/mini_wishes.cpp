@@ -105,7 +105,7 @@ bool mini_wishes::is_kept_quiet() const {
 
 bool mini_wishes::is_due(double wait) const {
     const mini* pet = place_.pet();
-    return pet && !all_came_true() && !pet->has_wish && !pet->is_sleeping() && !pet->mouth_open() &&
+    return pet && !all_came_true() && !pet->has_wish && !pet->is_patted && !pet->is_sleeping() && !pet->mouth_open() &&
            engine::clock::game_ms() - waits_since_ >= wait;
 }
 
