@@ -3,6 +3,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minis/nursery/incubator.hpp"
+#include "game/minis/play_time_log.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "visiting.hpp"
 
@@ -298,6 +299,19 @@ TEST_F(nursery, a_closed_box_swallows_nothing) {
     }
     give("toy7", 1);
     EXPECT_EQ(place(1).data->toy, 1) << "a child without coins helps its pet";
+}
+
+TEST_F(nursery, hours_away_are_no_care) {
+    play_time_log::load();
+    visit({""});
+    run(60000);
+    engine::loop::suspend();
+    engine::loop::resume(7200);
+    run(30000);
+    enter("scene_hall");
+    const play_time cared = hatching_places::read_play_time(1);
+    EXPECT_NEAR(cared.time_needed.value_or(0), 90000, 5000);
+    EXPECT_EQ(cared.visits_needed, 3);
 }
 
 TEST_F(nursery, developers_leave_no_trace_of_an_illness) {

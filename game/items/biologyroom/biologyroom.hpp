@@ -1,5 +1,5 @@
 // The things of the biology room that do something: garden, terrarium, projector and nursery. Each installer stands in
-// a file with the name of its thing.
+// a file with the name of its thing; those of the pets, from the incubator to the toy box, are in game/minis/nursery.
 #pragma once
 
 class room_item;

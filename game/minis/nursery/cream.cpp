@@ -34,14 +34,10 @@ private:
     bool touch(const engine::touch_event& event) {
         if (!pot_.enabled) return false;
         if (!is_held(event)) return true;
-        if (event.phase == engine::touch_phase::began) {
-            take_out(event);
-        } else if (holds_) {
-            place(event);
-            const bool released = is_lifted(event);
-            for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, released);
-            if (released) let_go();
-        }
+        place(event);
+        if (event.phase == touch_phase::began) return take_out(), true;
+        for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, is_lifted(event));
+        if (is_lifted(event)) put_away();
         return true;
     }
 
@@ -50,9 +46,7 @@ private:
         blob_->x = at.x, blob_->y = at.y;
     }
 
-    void take_out(const engine::touch_event& event) {
-        holds_ = true;
-        place(event);
+    void take_out() {
         blob_->to_front();
         blob_->set_scale(0.01f);
         blob_->visible = true;
@@ -63,8 +57,7 @@ private:
         sounds::play_sound("balm_pickup");
     }
 
-    void let_go() {
-        holds_ = false;
+    void put_away() {
         shrink();
         sounds::play_sound("balm_drop");
     }
@@ -99,14 +92,14 @@ private:
             pet.wear("cream", pet.worn("cream") + cream_a_move);
             if (pet.worn("cream") >= 1) complete = true, shrink();
         } else if (care::rub_cream(place, cream_a_move) && pet.worn("cream") == 0) {
-            let_go();
+            engine::touch::set_focus(nullptr);
+            put_away();
         }
     }
 
     room_item& pot_;
     const engine::ref<engine::display_object> blob_;
     engine::play_id sound_;
-    bool holds_ = false;
 };
 
 }  // namespace

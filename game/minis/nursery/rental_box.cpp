@@ -79,11 +79,13 @@ private:
         area.alpha = 0;
         area.hit_testable = true;
         area.touch = [this](const engine::touch_event& event) {
+            const float dx = event.x - event.x_start, dy = event.y - event.y_start;
             if (!is_held(event)) return true;
-            const float dx = std::abs(event.x - event.x_start), dy = std::abs(event.y - event.y_start);
-            auto* price = box_.item(button);
-            if (is_lifted(event) && price) hint_at(*price);
-            else if (dx > 10 && dx > dy) engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
+            if (is_lifted(event)) {
+                if (auto* price = box_.item(button)) hint_at(*price);
+            } else if (std::abs(dx) > 10 && std::abs(dx) > std::abs(dy)) {
+                engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
+            }
             return true;
         };
         if (auto* price = box_.item(button)) price->to_front();
