@@ -27,6 +27,11 @@ void disable_touch(bool flag) {
     if (interface) interface->disable_touch(flag);
 }
 
+void wait_for_scene() {
+    disable_touch(true);
+    engine::touch::give_all_to(interface ? interface->item("disable_touch") : nullptr);
+}
+
 void add_coins(int count, const lib_database::set_options& options) {
     lib_database::set_stats_data("coins", std::max(0, lib_database::coins() + count), options);
 }

@@ -13,6 +13,7 @@ inline bool leave_disabled_on_create = false;  // the next `create_interface` le
 heads_up_display& create_interface(interface_params params = {});
 void destroy_interface();
 void disable_touch(bool flag);                 // for everything below the letterbox bars
+void wait_for_scene();                         // no touch and no key does anything until the next one is there
 void add_coins(int count, const lib_database::set_options& options = {});
 
 }  // namespace lib_interface

@@ -106,9 +106,7 @@ void scene_switch::destroy() {
 }
 
 void scene_switch::begin() {
-    lib_interface::disable_touch(true);
-    auto& hud = lib_interface::interface;
-    engine::touch::give_all_to(hud ? hud->item("disable_touch") : nullptr);
+    lib_interface::wait_for_scene();
     auto* root = root_of(engine::scenes::current());
     if (root) root->cancel_all();
 

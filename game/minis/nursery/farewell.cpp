@@ -44,7 +44,7 @@ void report(const play_time& pet) {
 }  // namespace
 
 void incubator::say_goodbye() {
-    lib_interface::disable_touch(true);    // until the next scene is there
+    lib_interface::wait_for_scene();
     if (!data->finished_mini_with_potion) report(hatching_places::read_play_time(place));
     mini& pet = *this->pet();
     wishes.forget();
