@@ -35,7 +35,7 @@ private:
         if (!pot_.enabled) return false;
         if (!is_held(event)) return true;
         place(event);
-        if (event.phase == touch_phase::began) return take_out(), true;
+        if (event.phase == engine::touch_phase::began) return take_out(), true;
         for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, is_lifted(event));
         if (is_lifted(event)) put_away();
         return true;

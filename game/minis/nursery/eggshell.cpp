@@ -7,7 +7,8 @@
 namespace nursery {
 
 using engine::point;
-using namespace engine::easings;
+using engine::easings::in_sine;
+using engine::easings::out_sine;
 
 namespace {
 

@@ -36,7 +36,9 @@ public:
     }
 
 private:
-    const def_shop_items::shop_item& row() const { return *def_shop_items::find("biologyroom", box_.id, 1); }
+    const def_shop_items::shop_item& row() const {
+        return *def_shop_items::find(box_.room_ref->room_name, box_.id, 1);
+    }
     std::string text(const char* property) const { return box_.properties.value(property, ""); }
     bool is_own(const room_item& thing) const { return thing.params.default_parent.idx == box_.idx; }
 
