@@ -150,7 +150,7 @@ void heads_up_display::offer_send_button(bool flag) {
 void heads_up_display::set_mode(interface_params mode) {
     params = std::move(mode);
     for (auto& [name, item] : items)
-        if (auto* button = dynamic_cast<round_button*>(item.get())) button->disabled = false, button->set_active(false);
+        if (auto* button = dynamic_cast<round_button*>(item.get())) button->disable(false), button->set_active(false);
     economy::forget_video(*this);  // the room that it would clean is left
     button("edit_button").snow(tavrin_settings.pack("christmas"));
 

@@ -71,7 +71,7 @@ std::string round_button::icon_file() const {
 }
 
 bool round_button::on_touch(const engine::touch_event& e) {
-    if (disabled) return abandon(), false;
+    if (disabled_) return false;
     if (bounce_busy_) return true;
     static constexpr const char* phases[] = {"began", "moved", "ended", "cancelled"};
     utils::error_description = name + " " + phases[int(e.phase)] + " " + utils::get_timestamp();
@@ -109,6 +109,11 @@ void round_button::moved(const engine::touch_event& e) {
     if (std::hypot(finger.x - x, finger.y - y) >= (face ? face->width() : width()) / 2) abandon();
 }
 
+void round_button::disable(bool flag) {
+    disabled_ = flag;
+    if (flag) abandon();
+}
+
 void round_button::abandon() {
     if (!std::exchange(is_pressed_, false)) return;
     if (!params.is_toggle) set_active(false);
@@ -140,7 +145,7 @@ void round_button::complete() {
         leave_room_callback(*this);
     } else {
         params.callback(*this);
-        if (params.touch_once || !params.scene.empty()) disabled = true;
+        if (params.touch_once || !params.scene.empty()) disable(true);
         if (!params.scene.empty())
             lib_ui::gotoScene_with_loading(params.scene, lib_ui::effect_next, 250, false, params.scene_params);
     }

@@ -55,11 +55,12 @@ public:
     explicit round_button(button_params params);
 
     button_params params;
-    bool disabled = false;               // touches pass through; set by a press that leads to a scene
     bool special_brightness = false;     // `brighten` shows the lighter icon
     hook<void(round_button&)> leave_room_callback;  // asks before a room is left for the hall
     bool is_in_room = false;
 
+    void disable(bool flag);             // touches pass through; a press that leads to a scene does it, too
+    bool disabled() const { return disabled_; }
     void press(bool forced = false, bool no_anim = false);  // as by a finger; forced: also hidden, and silent
     void set_active(bool flag);
     bool is_toggle_active() const { return is_toggle_active_; }
@@ -84,5 +85,5 @@ private:
     void bounce(std::vector<float> scales, std::function<void()> then);
 
     bool is_toggle_active_ = false, grayscaled_ = false, brightened_ = false;
-    bool is_pressed_ = false, bounce_busy_ = false;
+    bool disabled_ = false, is_pressed_ = false, bounce_busy_ = false;
 };

@@ -110,7 +110,7 @@ void coin_shop_game::sound_of_sliding() {
 void coin_shop_game::enable(bool flag) {
     is_enabled_ = flag;
     application::block_interface(*this, !flag);
-    item<round_button>("button_close")->disabled = !flag;
+    item<round_button>("button_close")->disable(!flag);
 }
 
 void coin_shop_game::press_close_button() { item<round_button>("button_close")->press(); }

@@ -25,9 +25,9 @@ void ask(minigame& game, const std::string& name, const std::function<void()>& g
 void offer_to_continue(minigame& game, const std::string& name, const std::function<void()>& go_on,
                        const std::function<void()>& end) {
     auto& way_out = *game.item<round_button>("back_button");
-    way_out.disabled = true;
+    way_out.disable(true);
     game.create_timer("offer_to_continue", 1100, [=, &game, &way_out] {
-        way_out.disabled = false;
+        way_out.disable(false);
         ask(game, name, go_on, end);
     });
 }

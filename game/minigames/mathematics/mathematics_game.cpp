@@ -71,7 +71,7 @@ void mathematics_game::add_check_button() {
 // ---- the end -------------------------------------------------------------------------------------------------------
 
 void mathematics_game::win() {
-    item<round_button>("check_button")->disabled = true;
+    item<round_button>("check_button")->disable(true);
     hand_over_reward(reward, 0.005 + item<difficulty_bar>("difficulty_menu")->difficulty() / 200.0, 1);
     create_timer("celebrate", 1000, [this] { celebrate(); });
 }

@@ -82,13 +82,13 @@ protected:
 TEST_F(the_display, is_one_for_the_run_and_set_up_for_each_screen) {
     auto& hud = open("scene_hall");
     EXPECT_FALSE(hud.button("home_button").visible);
-    hud.button("album_button").disabled = true;
+    hud.button("album_button").disable(true);
     hud.button("char_button").set_active(true);
 
     EXPECT_EQ(&lib_interface::create_interface({.room = "wardrobe"}), &hud);
     EXPECT_TRUE(hud.button("home_button").visible);
     EXPECT_FALSE(hud.button("home_button").is_in_room);
-    EXPECT_FALSE(hud.button("album_button").disabled);
+    EXPECT_FALSE(hud.button("album_button").disabled());
     EXPECT_FALSE(hud.button("char_button").is_toggle_active());
 }
 

@@ -52,10 +52,10 @@ TEST_F(a_button, leaves_the_next_touch_to_others_while_it_bounces) {
 TEST_F(a_button, that_is_disabled_under_a_finger_is_let_go) {
     auto& button = make();
     finger(touch_phase::began, 100);
-    button.disabled = true;
-    finger(touch_phase::ended, 100);
+    button.disable(true);
     EXPECT_FLOAT_EQ(button.x_scale, 1);
-    button.disabled = false;
+    button.disable(false);
+    finger(touch_phase::ended, 100);
     finger(touch_phase::began, 300);
     finger(touch_phase::ended, 300), run(400);
     EXPECT_EQ(told, "left ");
@@ -98,7 +98,7 @@ TEST_F(a_button, is_pressed_by_code_as_far_as_it_may) {
     button.press(true), run(400);
     EXPECT_EQ(told, "pressed ");
     button.grayscale(false);
-    button.disabled = true;
+    button.disable(true);
     EXPECT_FALSE(button.on_touch({}));     // what lies below gets the touch
 }
 
@@ -107,7 +107,7 @@ TEST_F(a_button, leads_to_its_scene_after_its_callback) {
     auto& button = make({.scene = "scene_wardrobe", .scene_params = {{"from", "test"}}});
     button.press(), button.press(), run(1200);
     EXPECT_EQ(told, "pressed ");
-    EXPECT_TRUE(button.disabled);
+    EXPECT_TRUE(button.disabled());
     EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
     EXPECT_EQ(plain_room::created_with, engine::json({{"from", "test"}}));
 }
