@@ -6,6 +6,7 @@
 #include <cerrno>
 #include <cstdio>
 #include <iterator>
+#include <memory>
 #include <system_error>
 #include <utility>
 
@@ -13,19 +14,57 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+std::string in_words(const fs::path& file, int reason) {
+    return file.string() + ": " + std::generic_category().message(reason);
+}
+
+// 0, or the reason why not.
+int write_whole(const fs::path& file, std::string_view content) {
+    std::FILE* out = std::fopen(file.c_str(), "wb");
+    if (!out) return errno;
+    const bool written = std::fwrite(content.data(), 1, content.size(), out) == content.size() &&
+                         std::fflush(out) == 0 && fsync(fileno(out)) == 0;
+    const int reason = written ? 0 : errno;
+    return std::fclose(out) == 0 || reason ? reason : errno;
+}
+
+std::string write_copy(const fs::path& file) {
+    const auto written = read_file(file);
+    return written ? replace_file(copy_of(file), *written) : in_words(file, errno);
+}
+
+}  // namespace
+
+std::optional<std::string> read_file(const fs::path& file) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> in(std::fopen(file.c_str(), "rb"), std::fclose);
+    if (!in) return {};
+    std::string content;
+    char part[16384];
+    while (const std::size_t size = std::fread(part, 1, sizeof part, in.get())) content.append(part, size);
+    return std::ferror(in.get()) ? std::nullopt : std::optional(std::move(content));
+}
+
 std::string replace_file(const fs::path& file, std::string_view content) {
     const fs::path fresh = file.string() + ".new";
-    if (std::FILE* out = std::fopen(fresh.c_str(), "wb")) {
-        const bool written = std::fwrite(content.data(), 1, content.size(), out) == content.size() &&
-                             std::fflush(out) == 0 && fsync(fileno(out)) == 0;
-        const bool closed = std::fclose(out) == 0;
-        std::error_code none;
-        if (fs::is_directory(file, none)) fs::rename(file, file.string() + ".damaged", none);
-        if (written && closed && std::rename(fresh.c_str(), file.c_str()) == 0) return "";
-    }
-    const std::string problem = file.string() + ": " + std::generic_category().message(errno);
+    int reason = write_whole(fresh, content);
+    std::error_code none;
+    if (!reason && fs::is_directory(file, none)) rename_damaged(file);
+    if (!reason && std::rename(fresh.c_str(), file.c_str()) != 0) reason = errno;
+    if (!reason) return "";
     unlink(fresh.c_str());  // what is half written takes room on a full disk
-    return problem;
+    return in_words(file, reason);
+}
+
+fs::path copy_of(fs::path file) { return file.replace_extension(".copy"); }
+
+void rename_damaged(const fs::path& file) {
+    std::error_code failed;
+    fs::path aside = file.string() + ".damaged";
+    for (int number = 2; fs::exists(fs::symlink_status(aside, failed)); ++number)
+        aside = file.string() + ".damaged" + std::to_string(number);
+    fs::rename(file, aside, failed);
 }
 
 void file_writer::write(fs::path file, std::string content, writing how) {
@@ -54,11 +93,12 @@ void file_writer::forget(const fs::path& file) {
     std::erase_if(failed_, is_it);
 }
 
-void file_writer::finish() {
+bool file_writer::finish() {
     std::unique_lock lock(mutex_);
     start();
     changed_.wait(lock, [&] { return !working_; });
     thread_ = {};
+    return failed_.empty();
 }
 
 bool file_writer::try_again() {
@@ -87,6 +127,7 @@ void file_writer::work() {
         tasks_.pop_front();
         lock.unlock();
         std::string problem = running_->how(running_->file, running_->content);
+        if (problem.empty()) problem = write_copy(running_->file);
         lock.lock();
         if (!problem.empty()) {
             if (!std::exchange(running_->has_failed, true)) problems_.push_back(std::move(problem));

@@ -14,18 +14,26 @@
 
 namespace engine {
 
+std::optional<std::string> read_file(const std::filesystem::path& file);  // none: it can't be read, errno says why
+
 // How content gets into a file. Answers "", or what went wrong.
 using writing = std::string (*)(const std::filesystem::path& file, std::string_view content);
 
 // Whole on the disk before it takes the old one's place, so that a crash leaves one or the other.
 std::string replace_file(const std::filesystem::path& file, std::string_view content);
 
+// Beside a file that the game keeps stands the last one written: "hall.copy", "session.copy".
+std::filesystem::path copy_of(std::filesystem::path file);
+
+// To a name that nobody has yet: "hall.damaged", then "hall.damaged2", …
+void rename_damaged(const std::filesystem::path& file);
+
 class file_writer {
 public:
-    void write(std::filesystem::path file, std::string content, writing how = replace_file);
+    void write(std::filesystem::path file, std::string content, writing how = replace_file);  // and then its copy
     std::optional<std::string> waiting(const std::filesystem::path& file);  // what will be in it
     void forget(const std::filesystem::path& file);                  // nothing that was asked for reaches it any more
-    void finish();                                                   // returns when everything has had its try
+    bool finish();                                                   // when everything has had its try; false: not all went
     bool try_again();                                                // false: nothing has failed
     std::vector<std::string> take_problems();                        // since the last call, one a file until it succeeds
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <fstream>
 #include <map>
 #include <system_error>
@@ -24,7 +25,13 @@ file_writer& writer() {
     return only;
 }
 
-void tell_problems() {
+// Files of the documents folder as they were learned or last kept.
+std::map<fs::path, std::string>& known() {
+    static std::map<fs::path, std::string> contents;
+    return contents;
+}
+
+void report_problems() {
     for (const auto& problem : writer().take_problems()) report_error("a file can't be written: " + problem);
 }
 
@@ -34,8 +41,9 @@ void look_after_writing() {
     static timer next;
     if (next.running()) return;
     next = start_timer(module, 1000, [] {
-        tell_problems();
-        if (!writer().try_again()) next.cancel();
+        report_problems();
+        if (writer().try_again()) events::dispatch({"unsaved"});
+        else next.cancel();
     }, 0);
 }
 
@@ -61,7 +69,10 @@ std::string place_in(std::string_view text, std::size_t byte) {
 }
 }  // namespace
 
-void use(folder which, fs::path place) { places()[static_cast<std::size_t>(which)] = std::move(place); }
+void use(folder which, fs::path place) {
+    places()[static_cast<std::size_t>(which)] = std::move(place);
+    if (which == folder::documents) known().clear();
+}
 
 fs::path path(folder in, std::string_view name) {
     const fs::path inside = fs::path(name).lexically_normal();
@@ -81,45 +92,65 @@ bool exists(folder in, std::string_view name) {
 std::optional<std::string> read(folder in, std::string_view name) {
     const fs::path file = path(in, name);
     if (auto waiting = writer().waiting(file)) return waiting;
+    if (const auto found = known().find(file); found != known().end()) return found->second;
     std::error_code failed;
-    if (!fs::is_regular_file(file, failed)) return {};
-    std::string content(fs::file_size(file, failed), '\0');
-    std::ifstream stream(file, std::ios::binary);
-    if (failed || !stream.read(content.data(), static_cast<std::streamsize>(content.size()))) return {};
-    return content;
+    const auto kind = fs::status(file, failed).type();
+    if (kind == fs::file_type::not_found || file.empty()) return {};
+    if (kind == fs::file_type::directory) return "";  // in the way of the file, it says nothing
+    if (auto content = read_file(file)) return content;
+    throw std::system_error(errno, std::generic_category(), file.string());
 }
 
 bool write(folder in, std::string_view name, std::string_view content, writing how) {
     const fs::path file = place_for(in, name);
     if (file.empty()) return false;
     writer().forget(file);
+    known().erase(file);
     const std::string problem = how(file, content);
     if (!problem.empty()) report_error("a file can't be written: " + problem);
     return problem.empty();
 }
 
-void write_soon(folder in, std::string_view name, std::string content, writing how) {
-    if (fs::path file = place_for(in, name); !file.empty()) writer().write(std::move(file), std::move(content), how);
+void keep(std::string_view name, std::string content, writing how) {
+    const fs::path file = place_for(folder::documents, name);
+    if (file.empty()) return;
+    known().erase(file);
+    if (how == replace_file) known()[file] = content;
+    writer().write(file, std::move(content), how);
     look_after_writing();
 }
 
-void finish_writing() {
-    writer().finish();
-    tell_problems();
+bool finish_writing() {
+    const bool all = writer().finish();
+    report_problems();
+    return all;
+}
+
+std::string learn(const std::vector<std::string>& names) try {
+    for (const auto& name : names)
+        if (auto content = read(folder::documents, name)) known()[path(folder::documents, name)] = *std::move(content);
+    return "";
+} catch (const std::system_error& obstacle) {
+    return obstacle.what();
 }
 
 bool remove(folder in, std::string_view name) {
     const fs::path file = path(in, name);
+    if (file.empty()) return false;
     writer().forget(file);
     std::error_code failed;
-    return fs::remove(file, failed);
+    for (const auto& each : {copy_of(file), file}) {
+        known().erase(each);
+        fs::remove(each, failed);
+    }
+    return !failed;
 }
 
-void set_aside(folder in, std::string_view name) {
-    const fs::path file = path(in, name);
+void set_aside(std::string_view name) {
+    const fs::path file = path(folder::documents, name);
     writer().forget(file);
-    std::error_code failed;
-    if (!file.empty()) fs::rename(file, file.string() + ".damaged", failed);
+    known().erase(file);
+    if (!file.empty()) rename_damaged(file);
 }
 
 std::vector<std::string> list(folder in, std::string_view directory) {

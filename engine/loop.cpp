@@ -14,6 +14,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
+#include "engine/endings.hpp"
 #include "engine/events.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
@@ -141,11 +142,12 @@ void start(launch_options options) {
 }
 
 void run() {
+    endings::watch([] { tell_system("applicationExit"); });
     using system_clock = std::chrono::steady_clock;
     using ms = std::chrono::duration<double, std::milli>;
     auto last = system_clock::now();
     double due = 0;  // ms of game time that the steps are behind
-    while (!device::exit_requested()) {
+    while (!device::exit_requested() && !endings::asked()) {
         if (single_copy::was_called()) window::come_to_front();
         notice_sleep();
         take_input();

@@ -3,6 +3,7 @@
 #include <png.h>
 
 #include <cmath>
+#include <cstring>
 
 #include "engine/render/bitmap_texture.hpp"
 #include "engine/render/painter.hpp"
@@ -21,10 +22,11 @@ void premultiply(bitmap& picture) {
     }
 }
 
-std::unique_ptr<texture> read_png(const std::string& file) {
+std::unique_ptr<texture> read_png(const std::string& content) {
     png_image image = {.version = PNG_IMAGE_VERSION};
     std::unique_ptr<texture> read;
-    if (png_image_begin_read_from_file(&image, file.c_str()) && image.width <= largest && image.height <= largest) {
+    if (png_image_begin_read_from_memory(&image, content.data(), content.size()) && image.width <= largest &&
+        image.height <= largest) {
         image.format = PNG_FORMAT_RGBA;
         bitmap picture(int(image.width), int(image.height));
         if (png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr)) {
@@ -34,6 +36,18 @@ std::unique_ptr<texture> read_png(const std::string& file) {
     }
     png_image_free(&image);
     return read;
+}
+
+std::unique_ptr<texture> read_print(const std::string& content) {
+    std::int32_t size[2];
+    if (content.size() < sizeof size) return nullptr;
+    std::memcpy(size, content.data(), sizeof size);
+    const bool fits = size[0] > 0 && size[1] > 0 && size[0] <= int(largest) && size[1] <= int(largest) &&
+                      content.size() == sizeof size + std::size_t(size[0]) * std::size_t(size[1]) * 4;
+    if (!fits) return nullptr;
+    bitmap picture(size[0], size[1]);
+    std::memcpy(picture.pixels.data(), content.data() + sizeof size, content.size() - sizeof size);
+    return std::make_unique<bitmap_texture>(std::move(picture));
 }
 
 }  // namespace
@@ -53,8 +67,8 @@ std::string print(display_object& object) {
     return on.pixels();
 }
 
-saved_image::saved_image(const std::string& file, float width, float height)
-    : picture(width, height), texture_(read_png(file)) {}
+saved_image::saved_image(const std::string& content, float width, float height)
+    : picture(width, height), texture_(content.starts_with("\x89PNG") ? read_png(content) : read_print(content)) {}
 saved_image::~saved_image() = default;
 
 void saved_image::draw(painter& to) {

@@ -12,12 +12,12 @@ namespace engine {
 class texture;
 
 // An object with its children, as large as its bounds and as sharp as the screen. `write_png` makes a file of it, which
-// may happen in the background: files::write_soon(folder, name, print(object), write_png).
+// may happen in the background: files::keep(name, print(object), write_png).
 std::string print(display_object& object);
 
 class saved_image : public picture {
 public:
-    saved_image(const std::string& file, float width, float height);
+    saved_image(const std::string& content, float width, float height);  // of a PNG file, or what `print` gave
     ~saved_image() override;
     bool readable() const { return texture_ != nullptr; }  // else it shows nothing
     void draw(painter& to) override;

@@ -21,7 +21,6 @@ struct state : engine::mortal {
     json data;                        // null until `init`
     engine::timer write_later, rent_end;
     int open_writes = 0;              // `in_one_write` calls that are running
-    bool has_row = true;              // false: a new save, which mustn't take an older one's place in the file
 };
 
 state& now() {
@@ -31,10 +30,7 @@ state& now() {
 
 void save_later() {
     now().write_later.cancel();
-    now().write_later = engine::start_timer(now(), write_delay, [] {
-        if (now().has_row) save_file::replace_soon(now().data);
-        else save();
-    });
+    now().write_later = engine::start_timer(now(), write_delay, save);
 }
 
 // The value at the end of a path of keys, each a record; null when a part of it is missing.
@@ -82,6 +78,9 @@ int change_quantity(std::string_view category, const id& name, int delta) {
 
 struct rent_times {
     std::int64_t start = 0, end = 0;  // seconds since 1970; an end of 0: not rented
+
+    // When the clock was set back before its start, a rent begins afresh.
+    std::int64_t end_at(std::int64_t time) const { return time < start ? time + end - start : end; }
 };
 
 rent_times times_of(const json& rent) {
@@ -89,19 +88,26 @@ rent_times times_of(const json& rent) {
     return {static_cast<std::int64_t>(as_number(rent["start_time"])), static_cast<std::int64_t>(as_number(rent["end_time"]))};
 }
 
-// Waits for the nearest end of a rent.
-void rearm_rent_timer() {
+// Forgets the rents that have ended and waits for the next end.
+void look_after_rents() {
     const auto time = engine::clock::calendar();
+    const json all = value_at({"rented_items"});
     auto next = std::numeric_limits<std::int64_t>::max();
-    for (const auto& category : value_at({"rented_items"}))
-        for (const auto& sub : category)
-            for (const auto& rent : sub)
-                if (const auto end = times_of(rent).end; end > time) next = std::min(next, end);
+    for (const auto& [category, subs] : all.items())
+        for (const auto& [sub, rents] : subs.items())
+            for (const auto& [item, rent] : rents.items()) {
+                const auto times = times_of(rent);
+                if (times.end == 0) continue;
+                const auto end = times.end_at(time);
+                if (end <= time) put({"rented_items", category, sub, item}, nullptr);
+                else if (time < times.start) put({"rented_items", category, sub, item}, {{"start_time", time}, {"end_time", end}});
+                if (end > time) next = std::min(next, end);
+            }
     now().rent_end.cancel();
     if (next == std::numeric_limits<std::int64_t>::max()) return;
     now().rent_end = engine::start_timer(now(), static_cast<double>(next - time) * 1000, [] {
+        look_after_rents();
         engine::events::dispatch({"rented_item_event"});
-        rearm_rent_timer();
     });
 }
 
@@ -112,13 +118,13 @@ void start_rent(std::string_view category, std::string_view sub, const id& item)
                                                                                 : 12;
     const auto start = engine::clock::calendar();
     put({"rented_items", category, sub, item}, {{"start_time", start}, {"end_time", start + hours * 3600}});
-    rearm_rent_timer();
+    look_after_rents();
 }
 
 void on_system_event(const engine::event& event) {
     const auto type = event.fields.value("type", "");
     if (type == "applicationSuspend" || type == "applicationExit") save();
-    if (type == "applicationResume") rearm_rent_timer();
+    if (type == "applicationResume") look_after_rents();
 }
 
 }  // namespace
@@ -128,20 +134,17 @@ void init() {
     now().data = save_file::read();
     if (now().data.is_null()) {
         now().data = engine::files::data("data/new_game.json");
-        now().has_row = false;
         save();
     }
     now().data["is_autobackup_mode"] = true;  // tells a restored save of this version from older ones
     engine::events::listen(now(), "system", on_system_event);
-    rearm_rent_timer();
+    look_after_rents();
 }
 
 void save() {
     if (now().data.is_null() || now().open_writes > 0) return;
     now().write_later.cancel();
-    const bool written = now().has_row ? save_file::replace(now().data) : save_file::append(now().data);
-    if (written) now().has_row = true;
-    else save_later();
+    save_file::write(now().data);
 }
 
 const json& data() { return now().data; }
@@ -239,12 +242,8 @@ bool is_item_rented(std::string_view category, std::string_view sub, const id& i
 }
 
 std::int64_t rented_item_end_time(std::string_view category, std::string_view sub, const id& item) {
-    const auto stored = [&] { return times_of(value_at({"rented_items", category, sub, item})); };
-    const auto time = engine::clock::calendar();
-    if (stored().end > 0 && time < stored().start) start_rent(category, sub, item);  // the clock was set back: afresh
-    if (stored().end > time) return stored().end;
-    put({"rented_items", category, sub, item}, nullptr);
-    return 0;
+    const auto time = engine::clock::calendar(), end = times_of(value_at({"rented_items", category, sub, item})).end_at(time);
+    return end > time ? end : 0;
 }
 
 }  // namespace lib_database

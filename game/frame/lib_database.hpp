@@ -35,7 +35,7 @@ struct set_options {
 };
 
 void init();                      // loads or makes the save; once
-void save();                      // now
+void save();                      // now; the game doesn't wait for the disk
 const json& data();
 
 // A null value removes the key. Coins never fall below 0.

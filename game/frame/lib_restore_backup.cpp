@@ -1,9 +1,11 @@
 #include "game/frame/lib_restore_backup.hpp"
 
+#include <algorithm>
 #include <ctime>
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "game/frame/kept_files.hpp"
 #include "game/frame/save_file.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -19,49 +21,41 @@ namespace files = engine::files;
 constexpr auto stamp = "app_state.json";
 constexpr auto tag = "LIB_RESTORE_BACKUP";
 
+// Without a copy: a backup that leaves out the stamp would bring it back.
 void write_stamp() {
     const auto now = engine::clock::calendar();
     const auto date = engine::clock::local_time(now);
     char text[64];
     std::strftime(text, sizeof text, "%c", &date);
-    utils::saveTable({{"first_run", now}, {"date", text}}, stamp);
+    files::write(files::folder::documents, stamp, utils::encode({{"first_run", now}, {"date", text}}));
 }
 
-// Only what the game itself has written: the folder may hold more. The save goes last: a game that is killed in between
-// asks again, instead of mixing a new save with old rooms.
+// Only what is the game's: the folder may hold more. The save goes last: a game that is killed in between asks again,
+// instead of mixing a new save with old rooms.
 void start_new_game() {
     utils::print_debug(tag, "START NEW GAME");
-    const auto remove = [](const std::filesystem::path& file) {
-        std::error_code failed;
-        std::filesystem::remove(file, failed);  // a folder only when it is empty
-        if (failed) utils::print_debug(tag, file.string(), failed.message());
-    };
+    auto names = kept_files::all();
+    std::ranges::stable_partition(names, [](const auto& name) { return !name.starts_with("zenko_school"); });
     const auto documents = files::path(files::folder::documents, "").parent_path();
-    for (const auto& name : files::made()) {
-        if (name == save_file::name) continue;
-        auto file = documents / name;
-        for (const char* leftover : {".damaged", ".new", ""}) remove(file.string() + leftover);
-        while ((file = file.parent_path()) != documents) remove(file);
+    for (const std::filesystem::path name : names) {
+        if (!files::remove(files::folder::documents, name.native())) utils::print_debug(tag, "can't be removed:", name.native());
+        std::error_code not_empty;
+        for (auto folder = name.parent_path(); !folder.empty(); folder = folder.parent_path())
+            std::filesystem::remove(documents / folder, not_empty);
     }
-    for (const char* part : {".damaged", ".new", "-journal", ""}) remove((documents / save_file::name).string() + part);
 }
 
 }  // namespace
 
 void check(std::function<void()> go_on) {
-    const bool stamped = utils::fileExists(stamp);
-    if (!tavrin_settings.can_use_android_backup) {
-        if (!stamped) write_stamp();  // an edition that would ask may open this game one day
+    if (const auto seen = files::read(files::folder::documents, stamp)) {
+        if (!utils::decode(*seen)) write_stamp();  // it makes no sense, but it says enough
         return go_on();
     }
-    if (stamped) {
-        if (utils::loadTable(stamp).is_null()) write_stamp();  // it can't be read, but it says enough
-        return go_on();
-    }
-    const auto save = save_file::read();
+    const auto save = tavrin_settings.can_use_android_backup ? save_file::read() : json();
     if (!save.is_object() || !save.contains("is_autobackup_mode")) {
         utils::print_debug(tag, save.is_null() ? "WARNING: NEW GAME" : "WARNING: UPDATED GAME");
-        write_stamp();
+        write_stamp();  // in every store's game, since a save may move from one to another
         return go_on();
     }
     utils::print_debug(tag, "WARNING: RESTORED GAME");

@@ -1,7 +1,7 @@
 #include "game/frame/save_file.hpp"
 
+#include <cstring>
 #include <memory>
-#include <stdexcept>
 
 #include <sqlite3.h>
 
@@ -13,116 +13,77 @@ namespace save_file {
 namespace {
 
 using engine::json;
-namespace files = engine::files;
 namespace fs = std::filesystem;
 
-constexpr auto copy = "zenko_school.copy";
-constexpr int wait_to_read = 1000, wait_to_write = 200;  // ms for a lock; what isn't written is tried again later
-
-fs::path place(const std::string& of) { return files::path(files::folder::documents, of); }
-
-// Open between the first and the last statement of one operation.
-class connection {
+// In memory: its file is read and written as a whole.
+class database {
 public:
-    connection(const fs::path& file, int patience) {
+    explicit database(std::string_view file) {
         sqlite3* opened = nullptr;
-        result_ = sqlite3_open(file.c_str(), &opened);
+        sqlite3_open(":memory:", &opened);
         database_.reset(opened);
-        sqlite3_busy_timeout(opened, patience);
+        if (file.empty()) return;
+        auto* bytes = static_cast<unsigned char*>(sqlite3_malloc64(file.size()));
+        std::memcpy(bytes, file.data(), file.size());
+        const auto size = static_cast<sqlite3_int64>(file.size());
+        sqlite3_deserialize(opened, "main", bytes, size, size, SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE);
     }
 
-    // Answers the last result: SQLITE_ROW with the text of the first column in `column`, or SQLITE_DONE.
-    int run(const char* statement, const std::string* parameter = nullptr, std::string* column = nullptr) {
+    // Answers the text of the first column, if there is a row.
+    std::string run(const char* statement, const std::string& parameter = "") {
         sqlite3_stmt* prepared = nullptr;
-        result_ = sqlite3_prepare_v2(database_.get(), statement, -1, &prepared, nullptr);
+        if (sqlite3_prepare_v2(database_.get(), statement, -1, &prepared, nullptr) != SQLITE_OK) return "";
         const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> owned(prepared, sqlite3_finalize);
-        if (result_ != SQLITE_OK) return result_;
-        if (parameter) sqlite3_bind_text(prepared, 1, parameter->data(), static_cast<int>(parameter->size()), SQLITE_STATIC);
-        result_ = sqlite3_step(prepared);
-        if (const auto* text = result_ == SQLITE_ROW && column ? sqlite3_column_text(prepared, 0) : nullptr)
-            column->assign(reinterpret_cast<const char*>(text), sqlite3_column_bytes(prepared, 0));
-        return result_;
+        sqlite3_bind_text(prepared, 1, parameter.data(), static_cast<int>(parameter.size()), SQLITE_STATIC);
+        const auto* text = sqlite3_step(prepared) == SQLITE_ROW ? sqlite3_column_text(prepared, 0) : nullptr;
+        return text ? std::string(reinterpret_cast<const char*>(text), sqlite3_column_bytes(prepared, 0)) : "";
     }
 
-    bool changed_a_row() const { return result_ == SQLITE_DONE && sqlite3_changes(database_.get()) == 1; }
-    std::string error() const { return sqlite3_errmsg(database_.get()); }
+    bool changed_a_row() const { return sqlite3_changes(database_.get()) == 1; }
+
+    std::string file() const {
+        sqlite3_int64 size = 0;
+        const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(
+            sqlite3_serialize(database_.get(), "main", &size, 0), sqlite3_free);
+        return {reinterpret_cast<const char*>(bytes.get()), static_cast<std::size_t>(size)};
+    }
 
 private:
     std::unique_ptr<sqlite3, decltype(&sqlite3_close)> database_{nullptr, sqlite3_close};
-    int result_ = SQLITE_OK;
 };
 
-json decode(const std::optional<std::string>& text) {
-    const json save = utils::decode(text.value_or("")).value_or(json());
-    const bool is_valid = save.is_object() && save.value("stats", json()).is_object() &&
-                          save.value("owned_items", json()).is_object();
-    return is_valid ? save : json();
+bool store(database& rows, const std::string& text) {
+    rows.run("CREATE TABLE IF NOT EXISTS settings (id INTEGER PRIMARY KEY AUTOINCREMENT, value TEXT);");
+    rows.run("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", text);
+    if (!rows.changed_a_row()) rows.run("INSERT INTO settings (value) VALUES (?)", text);
+    return rows.changed_a_row();
 }
 
-std::string store(const fs::path& file, std::string_view record, bool in_new_row) {
+// Older rows stay in the file, unless it has been damaged meanwhile.
+std::string in_newest_row(const fs::path& file, std::string_view record) {
+    database rows(engine::read_file(file).value_or("")), fresh("");
     const std::string text = utils::base64_encode(record);
-    connection database(file, wait_to_write);
-    database.run("CREATE TABLE IF NOT EXISTS settings (id INTEGER PRIMARY KEY AUTOINCREMENT, value TEXT);");
-    if (!in_new_row) database.run("UPDATE settings SET value = ? WHERE id = (SELECT MAX(id) FROM settings)", &text);
-    if (in_new_row || !database.changed_a_row()) database.run("INSERT INTO settings (value) VALUES (?)", &text);
-    return database.changed_a_row() ? "" : file.string() + ": " + database.error();
-}
-std::string in_new_row(const fs::path& file, std::string_view record) { return store(file, record, true); }
-std::string in_newest_row(const fs::path& file, std::string_view record) { return store(file, record, false); }
-
-bool write(const json& save, engine::writing how) {
-    const auto record = utils::encode(save);
-    const bool written = files::write(files::folder::documents, name, record, how);
-    if (written) files::write_soon(files::folder::documents, copy, record);
-    return written;
+    const bool stored = store(rows, text) || !store(fresh, text);
+    std::error_code none;
+    fs::remove(file.string() + "-journal", none);  // an earlier version was killed; it belongs to the old content
+    return engine::replace_file(file, (stored ? rows : fresh).file());
 }
 
-// The text of the newest row, "" without one; none: the file is damaged.
-std::optional<std::string> read_newest(const fs::path& file) {
-    if (fs::is_directory(file)) return {};
-    std::string text;
-    connection database(file, wait_to_read);
-    int result = database.run("SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'settings'");
-    if (result == SQLITE_ROW)
-        result = database.run("SELECT value FROM settings ORDER BY id DESC LIMIT 1", nullptr, &text);
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) return {};  // the last: its format
-    if (result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(database.error());
-    return text;
-}
-
-// The damaged file is kept under another name. The new one takes its place in one step, so that a game which is killed
-// here finds one or the other.
-void renew(const json& save) {
-    const fs::path file = place(name), fresh = file.string() + ".new";
-    std::error_code failed;
-    fs::remove(fresh, failed);
-    if (save.is_null() || fs::is_directory(file) || !in_new_row(fresh, utils::encode(save)).empty())
-        return files::set_aside(files::folder::documents, name);
-    fs::copy_file(file, file.string() + ".damaged", fs::copy_options::overwrite_existing, failed);
-    fs::remove(file.string() + "-journal", failed);
-    fs::rename(fresh, file, failed);
+// What still waits for the disk, and the copies of earlier versions, are the bare record.
+std::optional<json> understand(const std::string& content) {
+    const bool is_record = content.starts_with('{');
+    const auto text = is_record ? content
+                                : utils::base64_decode(database(content).run("SELECT value FROM settings ORDER BY id DESC LIMIT 1"));
+    auto save = utils::decode(text.value_or(""));
+    const bool is_valid = save && save->is_object() && save->value("stats", json()).is_object() &&
+                          save->value("owned_items", json()).is_object();
+    return is_valid ? save : std::nullopt;
 }
 
 }  // namespace
 
-json read() {
-    files::finish_writing();
-    const fs::path file = place(name);
-    if (!fs::exists(file)) return nullptr;
-    const auto text = read_newest(file);
-    json save = decode(utils::base64_decode(text.value_or("")));
-    if (save.is_null()) save = decode(files::read(files::folder::documents, copy));
-    if (!text) renew(save);
-    return save;
-}
+json read() { return engine::files::recall(name, understand).value_or(nullptr); }
 
-bool append(const json& save) { return write(save, in_new_row); }
-bool replace(const json& save) { return write(save, in_newest_row); }
-
-void replace_soon(const json& save) {
-    const auto record = utils::encode(save);
-    files::write_soon(files::folder::documents, name, record, in_newest_row);
-    files::write_soon(files::folder::documents, copy, record);
-}
+void write(const json& save) { engine::files::keep(name, utils::encode(save), in_newest_row); }
 
 }  // namespace save_file

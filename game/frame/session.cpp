@@ -31,14 +31,13 @@ session_record new_session() {
 }  // namespace
 
 void load_session() {
-    const auto& file = tavrin_settings.session_data_file;
-    const auto stored = utils::loadTable(file);
+    const auto stored = utils::loadTable(tavrin_settings.session_data_file);
     if (stored.is_object()) {
         session = {};
         session.others = record::take(session, stored);
         return;
     }
-    if (!stored.is_null()) engine::files::set_aside(engine::files::folder::documents, file);
+    if (!stored.is_null()) engine::files::set_aside(tavrin_settings.session_data_file);
     session = new_session();
     utils::saveSession();
 }

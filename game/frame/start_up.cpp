@@ -3,21 +3,21 @@
 #include <bit>
 #include <cmath>
 #include <iostream>
-#include <stdexcept>
 
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
 #include "engine/events.hpp"
+#include "engine/files.hpp"
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/timers.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/kept_files.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/lib_fix_saved_state.hpp"
 #include "game/frame/lib_restore_backup.hpp"
 #include "game/frame/lib_track_time_played.hpp"
-#include "game/frame/save_file.hpp"
 #include "game/frame/seasons.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
@@ -148,18 +148,23 @@ void read_session() {
     after(250, [] { engine::loop::draw_before(load_first_scene); });  // the bar has reached its mark
 }
 
-// A save that can't be read now isn't lost: no new game takes its place.
-void wait_for_save() {
-    try {
-        save_file::read();
-    } catch (const std::runtime_error& obstacle) {
-        utils::print_debug("MAIN", "the saved game can't be read:", obstacle.what());
-        return engine::device::alert("The saved game can't be opened",
-                                     "Nothing is lost. Another program may be using it, such as a backup. "
-                                     "Please wait a moment.", {"Try again", "Close"},
-                                     [](int button) { button == 1 ? wait_for_save() : engine::device::request_exit(); });
-    }
-    lib_restore_backup::check(read_session);
+// What can't be read now isn't lost: nothing new takes its place.
+void learn_files() {
+    const std::string obstacle = engine::files::learn(kept_files::needed());
+    if (obstacle.empty()) return lib_restore_backup::check(read_session);
+    utils::print_debug("MAIN", "can't be read:", obstacle);
+    engine::device::alert("The saved game can't be opened",
+                          "Nothing is lost. Another program may be using it, such as a backup. Please wait a moment.",
+                          {"Try again", "Close"},
+                          [](int button) { button == 1 ? learn_files() : engine::device::request_exit(); });
+}
+
+// Once: the player goes on playing, and whatever waits is written as soon as that is possible.
+void tell_of_unsaved(const engine::event&) {
+    engine::events::forget(module(), "unsaved");
+    engine::device::alert("The game can't be saved",
+                          "The disk may be full. You can play on: everything is saved as soon as there is room again.",
+                          {"OK"}, {});
 }
 
 void load_frame() {
@@ -167,7 +172,8 @@ void load_frame() {
     write_banner();
     utils::handleErrors();
     utils::record_histories();
-    wait_for_save();
+    engine::events::listen(module(), "unsaved", tell_of_unsaved);
+    learn_files();
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/heroes/hero.hpp"
+#include "game/heroes/lib_inventory.hpp"
 #include "game/heroes/touch_shape.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -128,6 +129,7 @@ void hero_clothes::set_dress(int id, clothes_options options) {
             if (is_hazmat(id) && !is_hazmat(record->current_dress) && !options.keep_before_hazmat)
                 record->before_hazmat = record->current_dress;
             record->current_dress = id;
+            lib_inventory::save_soon();
         }
         if (options.with_anim) hero_.set_dress_anim();
     } else {
@@ -149,6 +151,7 @@ void hero_clothes::set_hat(int id, clothes_options options) {
     if (!record->before_hazmat_hat && is_hazmat(hero_.current_dress) && !options.keep_before_hazmat)
         record->before_hazmat_hat = record->current_hat;
     record->current_hat = id;
+    lib_inventory::save_soon();
 }
 
 void hero_clothes::set_glasses(int id, clothes_options options) {
@@ -167,6 +170,7 @@ void hero_clothes::set_glasses(int id, clothes_options options) {
     if (!record->before_hazmat_glasses && changes_for_suit && !options.keep_before_hazmat)
         record->before_hazmat_glasses = record->current_glasses;
     record->current_glasses = id;
+    lib_inventory::save_soon();
 }
 
 void hero_clothes::react(std::string_view mode) {

@@ -1,5 +1,6 @@
 #include "game/heroes/lib_inventory.hpp"
 
+#include "engine/timers.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/heroes/def_heroes.hpp"
@@ -95,5 +96,11 @@ void lib_inventory::init() {
 void lib_inventory::save_data() {
     json rows = json::array();
     for (const hero_record& hero : services::lib_inventory.array_of_characters) rows.push_back(written(hero));
-    utils::saveTable_soon(rows, file);
+    utils::saveTable(rows, file);
+}
+
+void lib_inventory::save_soon() {
+    static engine::mortal module;
+    static engine::timer next;
+    if (!next.running()) next = engine::start_timer(module, 0, save_data);
 }

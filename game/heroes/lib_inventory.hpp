@@ -5,4 +5,5 @@
 namespace lib_inventory {
 void init();       // the heroes as they start, then what the file knows
 void save_data();
+void save_soon();  // after this step, so that a piece which changes its owner is never worn by two
 }  // namespace lib_inventory

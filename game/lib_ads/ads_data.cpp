@@ -7,7 +7,6 @@ constexpr auto file = "lib_ads_data.json";
 }
 
 ads_data::ads_data() {
-    if (!utils::fileExists(file)) return;
     if (auto saved = utils::loadTable(file); saved.is_object()) data_ = std::move(saved);
 }
 
@@ -15,5 +14,5 @@ engine::json ads_data::get_data(std::string_view key) const { return data_.value
 
 void ads_data::set_data(std::string_view key, engine::json value) {
     data_[std::string(key)] = std::move(value);
-    utils::saveTable_soon(data_, file);
+    utils::saveTable(data_, file);
 }

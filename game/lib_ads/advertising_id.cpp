@@ -21,7 +21,7 @@ plugins::plugin* nativeutils() {
 }  // namespace
 
 std::string advertising_id::load_adid() {
-    const json saved = utils::fileExists(id_file) ? utils::loadTable(id_file) : json();
+    const json saved = utils::loadTable(id_file);
     const json id = saved.is_object() ? saved.value("adid", json()) : json();
     return id.is_string() ? id.get<std::string>() : "";
 }

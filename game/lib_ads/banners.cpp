@@ -1,9 +1,9 @@
 #include "game/lib_ads/banners.hpp"
 
-#include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/waits.hpp"
 #include "game/lib_ads/ads_provider.hpp"
 #include "game/lib_ads/call_values.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
@@ -13,8 +13,8 @@ banners::banners(lib_ads_v2& ads)
 
 void banners::preload() {
     if (keep_hidden_) return;
-    const double age_of_install = double(engine::clock::calendar() - session.first_run.value_or(0));
-    if (!first_open_checked_ && age_of_install < tavrin_settings.fo_delay_banner.value_or(0)) return;
+    const double delay = tavrin_settings.fo_delay_banner.value_or(0);
+    if (!first_open_checked_ && !waits::have_passed(delay, session.first_run.value_or(0))) return;
     first_open_checked_ = true;
     show_banner_border();
     if (const ad_hook* const hook = can_serve() ? loaded() : nullptr) ask(*hook);

@@ -1,11 +1,10 @@
 #include "game/lib_ads/interstitials.hpp"
 
-#include <cstdlib>
-
 #include "engine/clock.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/waits.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"
 #include "game/lib_ads/ad_sound.hpp"
 #include "game/lib_ads/ads_provider.hpp"
@@ -18,13 +17,13 @@ interstitials::interstitials(lib_ads_v2& ads)
 bool interstitials::should_show_interstitial(const ad_hook& hook, bool dry) {
     const auto now = engine::clock::calendar();
     auto& shared = services::lib_ads;
-    const bool is_new = double(now - session.first_run.value_or(0)) < tavrin_settings.fo_delay_interstitial.value_or(0);
+    const bool is_new = !waits::have_passed(tavrin_settings.fo_delay_interstitial.value_or(0), session.first_run.value_or(0));
     if (!shared.first_open_checked_interstitial && is_new) return false;
     shared.first_open_checked_interstitial = true;
     if (!was_tried_before) {
         was_tried_before = !dry || !hook.opens;
         if (!hook.opens) return false;
-    } else if (double(std::abs(shared.global_last_ad_shown - now)) < ads_.min_time_between_ads()) {
+    } else if (!waits::have_passed(ads_.min_time_between_ads(), shared.global_last_ad_shown)) {
         return false;
     }
     if (dry) return true;

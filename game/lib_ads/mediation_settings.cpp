@@ -39,14 +39,14 @@ bool is_valid(const json& document) {
 }  // namespace
 
 void mediation_settings::load_settings() {
-    document_ = utils::fileExists(settings_file) ? utils::loadTable(settings_file) : json();
+    document_ = utils::loadTable(settings_file);
     if (!valid()) document_ = engine::files::data("data/ads/lib_ads_settings.json");
 }
 
 bool mediation_settings::store(const std::string& answer) {
     const json document = utils::decode(answer).value_or(json());
     if (!is_valid(document)) return false;
-    utils::saveTable_soon(document, settings_file);
+    utils::saveTable(document, settings_file);
     document_ = document;
     return true;
 }

@@ -7,6 +7,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/numbers.hpp"
+#include "game/frame/waits.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"
 #include "game/lib_ads/ad_sound.hpp"
 #include "game/lib_ads/ads_provider.hpp"
@@ -26,10 +27,9 @@ bool rewarded_videos::wanted() const { return tavrin_settings.showAds || ads_.sh
 
 // More is never asked: older ones are forgotten.
 json rewarded_videos::views_of_last_day(std::string_view name) const {
-    const auto now = engine::clock::calendar();
     json views = json::array();
     for (const json& view : ads_.data.get_data(name))
-        if (double(now) - as_number(view).value_or(0) <= 86400) views.push_back(view);
+        if (!waits::have_passed(86401, as_number(view).value_or(0))) views.push_back(view);
     return views;
 }
 
@@ -39,9 +39,8 @@ std::string rewarded_videos::cap_reached(const view_caps& caps, std::string_view
     if (per_day.value_or(1) <= 0 || per_hour.value_or(1) <= 0) return "hookname_disabled";
     const json views = views_of_last_day(name);
     if (views.size() != ads_.data.get_data(name).size()) ads_.data.set_data(name, views);
-    const double an_hour_ago = double(engine::clock::calendar()) - 3600;
-    const auto this_hour = std::ranges::count_if(views, [&](const json& view) {
-        return as_number(view).value_or(0) > an_hour_ago;
+    const auto this_hour = std::ranges::count_if(views, [](const json& view) {
+        return !waits::have_passed(3600, as_number(view).value_or(0));
     });
     if (per_hour && double(this_hour) >= *per_hour) return "hour_cap_reached";
     return per_day && double(views.size()) >= *per_day ? "day_cap_reached" : "";

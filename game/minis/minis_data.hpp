@@ -36,7 +36,7 @@ struct minis_data {
 
 // How much play the pet has taken since it hatched, in the same record; see play_time_log.hpp.
 struct play_time {
-    std::optional<double> hatched_time;    // steady ms; until the player leaves
+    std::optional<double> hatched_time;    // game clock, ms; until the player leaves
     std::optional<double> time_needed;     // ms, of earlier visits
     std::optional<int> visits_needed, sessions_needed;             // absent: the first one
 

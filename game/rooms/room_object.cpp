@@ -192,15 +192,16 @@ void room_object::destroy() {
 
 void room_object::set_state(std::string_view idx, json part, bool force) {
     if (is_destroying || idx.empty() || (!force && (loading || wrapper_ref.edit_mode))) return;
-    const bool is_there = !part.is_null();
+    const bool was_there = state.find(idx), is_there = !part.is_null();
     if (is_there) state.merge(idx, std::move(part));
     else state.forget(idx);
     constexpr std::string_view hero_prefix = "character_";
     if (!idx.starts_with(hero_prefix)) return;
-    if (hero_record* hero = services::lib_inventory.find(std::atoi(idx.data() + hero_prefix.size()))) {
-        hero->current_room = is_there ? room_name : "";
-        services::lib_inventory.save_data();
-    }
+    hero_record* hero = services::lib_inventory.find(std::atoi(idx.data() + hero_prefix.size()));
+    if (!hero || (was_there == is_there && (hero->current_room == room_name) == is_there)) return;
+    hero->current_room = is_there ? room_name : "";
+    services::lib_inventory.save_data();
+    state.save();  // room and roster agree about him, also when the game is killed now
 }
 
 json room_object::get_state(std::string_view idx) const {

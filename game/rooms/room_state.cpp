@@ -84,7 +84,7 @@ void room_state::mark_changed() {
 void room_state::save() {
     if (!changed_) return utils::print_debug("LIB ITEMS", "State not saved because nothing changed.");
     data_["app_version"] = tavrin_settings.app_version;
-    utils::saveTable_soon(data_, room_name_);
+    utils::saveTable(data_, room_name_);
     save_later_.cancel();
     changed_ = false;
 }

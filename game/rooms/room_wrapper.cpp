@@ -190,6 +190,8 @@ void room_wrapper::clean_room() {
     old.state.mark_changed();
     for (hero_record& hero : services::lib_inventory.array_of_characters)
         if (hero.current_room == old.room_name) hero.current_room.clear();
+    old.state.save();                      // it may have been paid for
+    services::lib_inventory.save_data();
 
     destroy_item("loading");
     items["loading"] = lib_loading_screen::new_loading({.callback = [this] { destroy_item("loading"); }});

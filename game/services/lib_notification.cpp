@@ -10,6 +10,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/frame/waits.hpp"
 #include "game/services/lib_notification_smart.hpp"
 
 namespace lib_notification {
@@ -62,9 +63,9 @@ void request_android_permission(plugins::listener listener) {
 
 // A child that has only just arrived isn't met with a question of the phone.
 bool may_ask_permission() {
-    const auto age = double(engine::clock::calendar() - session.first_run.value_or(0));
+    const auto age = engine::clock::calendar() - session.first_run.value_or(0);
     const double running = std::floor(engine::clock::steady_ms() / 1000);
-    if (age < tavrin_settings.fo_delay_notification.value_or(0))
+    if (!waits::have_passed(tavrin_settings.fo_delay_notification.value_or(0), double(session.first_run.value_or(0))))
         return log("WARNING: trying to init before first open delay:", age), false;
     if (running < tavrin_settings.notifications_request_min_seconds_running)
         return log("WARNING: trying to init before min time running:", running), false;

@@ -1,5 +1,7 @@
 #include "game/services/lib_notification_smart.hpp"
 
+#include <algorithm>
+
 #include "engine/clock.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
@@ -13,7 +15,8 @@ namespace {
 double album_pack_wait() {
     const auto last = lib_database::get_data("album", "last_time");
     if (!last.is_number()) return 0;
-    return def_constants.album_free_packet_time - double(engine::clock::calendar() - last.get<std::int64_t>());
+    const double wait = def_constants.album_free_packet_time;
+    return std::min(wait, wait - double(engine::clock::calendar() - last.get<std::int64_t>()));
 }
 
 void remind_of_album_pack() {

@@ -62,7 +62,8 @@ void coin_rv_button::pay_reward() {
     cant_show_ = true;                       // not under its own flying coins
     const int reward = def_constants.shop_video_reward_amount;
     utils::print_debug("LIB UI", "WON REWARD:", reward);
-    lib_database::inc_data("stats", "coins", reward, {.skip_event = true});  // the flying coins redraw the counter
+    lib_database::inc_data("stats", "coins", reward,
+                           {.instant_save = true, .skip_event = true});  // the flying coins redraw the counter
     for (int left = reward - 1, delay = 0; left >= 0; --left, delay += 150)
         create_timer("coin_animation_" + std::to_string(left), delay, [=, this] { collect_coin(left); });
     const char* item = "Button coins";

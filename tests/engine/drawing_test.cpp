@@ -317,10 +317,11 @@ TEST(a_picture_file, has_the_object_in_the_resolution_of_the_screen_and_is_shown
     EXPECT_NEAR(content[1], 128, 2);
     EXPECT_NEAR(content[3], 128, 1);
 
-    saved_image again(file, 16, 16);
-    expect_colour(drawn(again, 16, 16).at(8, 8), {0.5f, 0.25f, 0, 0.5f});
-    std::ofstream(file) << "no picture";
-    saved_image damaged(file, 16, 16);
+    for (const std::string& content : {*read_file(file), print(page)}) {
+        saved_image again(content, 16, 16);
+        expect_colour(drawn(again, 16, 16).at(8, 8), {0.5f, 0.25f, 0, 0.5f});
+    }
+    saved_image damaged("no picture", 16, 16);
     EXPECT_FALSE(damaged.readable());
     EXPECT_EQ(drawn(damaged, 16, 16).at(8, 8), nothing);
     std::filesystem::remove(file);

@@ -34,41 +34,77 @@ TEST_F(files_of_the_game, are_written_whole_or_not_at_all) {
     EXPECT_EQ(files::list(folder::documents, "save"), std::vector<std::string>{"hall"});
 
     std::filesystem::create_directories(root / "documents/save/full.new");  // where the temporary file should go
+    std::filesystem::create_directories(root / "documents/save/full");
     ASSERT_TRUE(files::write(folder::documents, "save/hall", "new"));
     EXPECT_FALSE(files::write(folder::documents, "save/full", "lost"));
-    EXPECT_FALSE(files::exists(folder::documents, "save/full"));
-    EXPECT_EQ(errors.size(), 1u);
-
-    files::set_aside(folder::documents, "save/hall");
-    EXPECT_FALSE(files::exists(folder::documents, "save/hall"));
-    EXPECT_EQ(files::read(folder::documents, "save/hall.damaged"), "new");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_TRUE(errors[0].ends_with("Is a directory")) << errors[0];
+    EXPECT_TRUE(std::filesystem::is_directory(root / "documents/save/full")) << "nothing takes its place";
 }
 
-TEST_F(files_of_the_game, written_while_the_game_goes_on_hold_the_newest_state) {
-    const auto on_disk = [&](const char* name) {
-        std::ifstream file(root / "documents" / name);
-        return std::string(std::istreambuf_iterator(file), {});
-    };
+class kept_files_of_the_game : public files_of_the_game {
+protected:
+    std::string on_disk(const char* name) { return read_file(root / "documents" / name).value_or("(none)"); }
+    void damage(const char* name) { std::ofstream(root / "documents" / name) << "damaged"; }
+    void start_again() { files::use(folder::documents, root / "documents"); }
+    std::string recalled() {
+        return files::recall("hall", [](const std::string& content) {
+            return content == "damaged" ? std::nullopt : std::optional(content);
+        }).value_or("(none)");
+    }
+};
+
+TEST_F(kept_files_of_the_game, hold_the_newest_state) {
     for (int state = 0; state <= 50; ++state) {
-        files::write_soon(folder::documents, "hall", std::to_string(state));
+        files::keep("hall", std::to_string(state));
         ASSERT_EQ(files::read(folder::documents, "hall"), std::to_string(state));
     }
-    files::finish_writing();
+    EXPECT_TRUE(files::finish_writing());
     EXPECT_EQ(on_disk("hall"), "50");
 
-    files::write_soon(folder::documents, "hall", "old");
+    files::keep("hall", "old");
     files::write(folder::documents, "hall", "new");
     files::finish_writing();
     EXPECT_EQ(on_disk("hall"), "new");
 
     std::filesystem::create_directories(root / "documents/full.new");  // it can't be written
-    files::write_soon(folder::documents, "full", "kept");
-    files::finish_writing();
+    files::keep("full", "kept");
+    EXPECT_FALSE(files::finish_writing());
     EXPECT_EQ(errors.size(), 1u);
     EXPECT_EQ(files::read(folder::documents, "full"), "kept");
     std::filesystem::remove(root / "documents/full.new");
-    files::finish_writing();
+    EXPECT_TRUE(files::finish_writing());
     EXPECT_EQ(on_disk("full"), "kept");
+}
+
+TEST_F(kept_files_of_the_game, are_replaced_by_their_copy_when_damaged_or_missing) {
+    EXPECT_EQ(recalled(), "(none)");
+    files::keep("hall", "good");
+    files::finish_writing();
+    for (const char* aside : {"hall.damaged", "hall.damaged2"}) {
+        damage("hall");
+        start_again();
+        EXPECT_EQ(recalled(), "good");
+        EXPECT_EQ(recalled(), "good") << "also as long as nothing new is written";
+        EXPECT_EQ(on_disk(aside), "damaged");
+    }
+    files::remove(folder::documents, "hall");
+    EXPECT_EQ(recalled(), "(none)");
+}
+
+TEST_F(kept_files_of_the_game, are_known_by_heart_once_they_could_be_read) {
+    files::keep("hall", "good");
+    files::finish_writing();
+    const auto file = root / "documents/hall";
+    std::filesystem::rename(file, root / "elsewhere");
+    std::filesystem::create_symlink(file, file);  // leads nowhere: nobody can read it, whatever his rights
+    start_again();
+    EXPECT_TRUE(files::learn({"hall", "never written"}).starts_with(file.string() + ": "));
+    EXPECT_THROW(recalled(), std::system_error);
+    std::filesystem::rename(root / "elsewhere", file);
+    EXPECT_EQ(files::learn({"hall", "never written"}), "");
+    damage("hall");
+    EXPECT_EQ(recalled(), "good");
 }
 
 TEST_F(files_of_the_game, stay_in_their_folder) {

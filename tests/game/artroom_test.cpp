@@ -20,7 +20,9 @@ protected:
         });
     }
 
-    void write(const std::string& file, std::string_view content) { std::ofstream(folder / file) << content; }
+    static void write(const std::string& file, std::string_view content) {
+        engine::files::write(engine::files::folder::documents, file, content);
+    }
     // What the games have left there.
     void make_things() {
         write("art_drawing_snapshots", "[7]");

@@ -106,9 +106,10 @@ TEST_F(a_classroom, a_picture_is_paid_once_drawn_and_once_wiped_and_never_comes_
 }
 
 TEST_F(a_classroom, eight_stickers_turn_into_coins_once_also_for_who_leaves_meanwhile) {
-    json won(8, json{{"unlocked", true}, {"time", 5}});
-    won[7]["unlocked"] = "new";
+    json won;
     for (double stay : {3000, 0}) {
+        won = json(8, {{"unlocked", true}, {"time", stay}});
+        won[7]["unlocked"] = "new";
         paid = 0;
         utils::saveTable(won, "classroom_stickers_data");
         enter("scene_classroom");
@@ -119,6 +120,12 @@ TEST_F(a_classroom, eight_stickers_turn_into_coins_once_also_for_who_leaves_mean
         run(3000);
         EXPECT_NEAR(paid, 0.2, 1e-6) << stay;
         EXPECT_FALSE(has_sticker("ladybug"));
+        enter("scene_hall");
+
+        utils::saveTable(won, "classroom_stickers_data");  // killed before the board was empty
+        enter("scene_classroom");
+        run(3000);
+        EXPECT_NEAR(paid, 0.2, 1e-6) << stay;
         enter("scene_hall");
     }
 

@@ -3,6 +3,7 @@
 
 #include <fstream>
 
+#include "engine/files.hpp"
 #include "game/frame/services.hpp"
 #include "game/rooms/heroes.hpp"
 #include "game/rooms/room_scene.hpp"
@@ -12,7 +13,9 @@
 class visiting : public playing {
 protected:
     // What the room's file holds before the visit; without one it is the first, which may begin with an intro.
-    void remember(const std::string& room, const std::string& state) { std::ofstream(folder / room) << state; }
+    static void remember(const std::string& room, const std::string& state) {
+        engine::files::write(engine::files::folder::documents, room, state);
+    }
 
     // Not for the first time; the first hero stands there.
     void visit_with_hero(const std::string& name, engine::point at) {

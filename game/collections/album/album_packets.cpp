@@ -15,11 +15,13 @@ namespace {
 
 void set_packet_time(std::int64_t seconds) { lib_database::set_data("album", "last_time", seconds); }
 
-// When the present wait began; a game without one has its packet at once.
+// When the present wait began; a game without one has its packet at once. After the clock was set back it begins anew.
 std::int64_t packet_time() {
+    const auto now = engine::clock::calendar();
     const auto last = lib_database::get_data("album", "last_time");
-    if (last.is_number()) return last;
-    return engine::clock::calendar() - def_constants.album_free_packet_time;
+    if (!last.is_number()) return now - def_constants.album_free_packet_time;
+    if (last > now) set_packet_time(now);
+    return std::min(last.get<std::int64_t>(), now);
 }
 
 // Moves so many chance pieces from one list to the other, or all that there are.

@@ -9,6 +9,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/numbers.hpp"
+#include "game/frame/waits.hpp"
 
 namespace lib_exit_shop_ad {
 namespace {
@@ -38,7 +39,7 @@ bool is_old_enough() {
     if (checked) return true;
     const auto elapsed = now() - session.first_run.value_or(0);
     const double delay = tavrin_settings.fo_delay_interstitial.value_or(0);
-    checked = double(elapsed) >= delay;
+    checked = waits::have_passed(delay, session.first_run.value_or(0));
     if (!checked) tell("denied before interstitial first open delay:", elapsed, "/", delay);
     return checked;
 }
@@ -47,7 +48,7 @@ bool is_long_since_last_ad() {
     const auto gap = now() - services::lib_ads.global_last_ad_shown;
     double delay = tavrin_settings.exit_shop_show_delay.value_or(0);
     if (delay == 0) delay = services::lib_ads.get_min_time_between_ads();
-    const bool passed = double(gap) >= delay;
+    const bool passed = waits::have_passed(delay, services::lib_ads.global_last_ad_shown);
     tell(passed ? "time since last ad shown:" : "denied before last shown delay:", gap, "/", delay);
     return passed;
 }
@@ -66,7 +67,7 @@ bool is_below_hourly_cap() {
     const json all = views();
     json latest = json::array();
     for (const json& view : all)
-        if (time_of(view) >= double(now() - 3600)) latest.push_back(view);
+        if (!waits::have_passed(3601, time_of(view))) latest.push_back(view);
     if (latest.size() != all.size()) services::lib_ads.set_data(views_key, latest);
     tell("exit_shop views last hour:", latest.size(), "/", max);
     const bool below = double(latest.size()) < max;

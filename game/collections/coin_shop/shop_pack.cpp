@@ -12,6 +12,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils.hpp"
+#include "game/frame/waits.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
 
@@ -23,10 +24,10 @@ constexpr std::string_view video = "shop_video";
 
 // Where the build says so, the videos of a day pay a coin less each, down to two.
 int todays_reward() {
-    constexpr session_record::seconds day = 86400;
+    constexpr double day = 86400;
     const int full = def_constants.shop_video_reward_amount;
     if (!def_constants.decrease_shop_video_reward || !session.last_video_time) return full;
-    const bool today = std::abs(engine::clock::calendar() - *session.last_video_time) < day;
+    const bool today = !waits::have_passed(day, double(*session.last_video_time));
     return today ? session.video_reward_amount.value_or(full) : full;
 }
 

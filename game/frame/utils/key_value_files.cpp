@@ -23,18 +23,12 @@ std::optional<key_values> parse(std::string_view text) {
 
 }  // namespace
 
-bool save_key_values(const key_values& values, std::string_view name) {
+void save_key_values(const key_values& values, std::string_view name) {
     std::string text;
     for (const auto& [key, value] : values) text.append(key).append(between).append(value) += '~';
-    return files::write(files::folder::documents, name, text);
+    files::keep(name, std::move(text));
 }
 
-std::optional<key_values> load_key_values(std::string_view name) {
-    const auto text = files::read(files::folder::documents, name);
-    if (!text) return {};
-    auto values = parse(*text);
-    if (!values) files::set_aside(files::folder::documents, name);
-    return values;
-}
+std::optional<key_values> load_key_values(std::string_view name) { return files::recall(name, parse); }
 
 }  // namespace utils

@@ -10,7 +10,7 @@ namespace utils {
 
 using key_values = std::map<std::string, std::string, std::less<>>;
 
-bool save_key_values(const key_values& values, std::string_view name);  // into the documents folder
-std::optional<key_values> load_key_values(std::string_view name);       // none: no such file; a damaged one is set aside
+void save_key_values(const key_values& values, std::string_view name);  // into the documents folder
+std::optional<key_values> load_key_values(std::string_view name);       // none: there is no such file
 
 }  // namespace utils

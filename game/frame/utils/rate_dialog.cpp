@@ -9,6 +9,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/key_value_files.hpp"
+#include "game/frame/waits.hpp"
 
 namespace utils {
 namespace {
@@ -69,7 +70,7 @@ bool rateDialog(bool force) {
     if (!showRateDialog || !tavrin_settings.rateDialog) return false;
     force = force && tavrin_settings.debug;
     const bool first = first_chance() || force;
-    const bool due = static_cast<double>(last.date) + day * tavrin_settings.rate_after_days <= engine::clock::calendar();
+    const bool due = waits::have_passed(day * tavrin_settings.rate_after_days, static_cast<double>(last.date));
     if ((last.choice != ask_later && !force) || !(due || first)) return false;
     services::lib_popups.show_popup("rate_dialog", services::popup_params{.callback = answered});
     return true;

@@ -21,21 +21,10 @@ std::optional<json> decode(std::string_view text) {
 
 std::string encode(const json& record) { return record.dump(-1, ' ', false, json::error_handler_t::replace); }
 
-json loadTable(std::string_view name, files::folder in) {
-    if (const auto content = files::read(in, name))
-        if (auto record = decode(*content)) return *std::move(record);
-    if (in == files::folder::documents) files::set_aside(in, name);  // also one that may not be read
-    return nullptr;
-}
+json loadTable(std::string_view name) { return files::recall(name, decode).value_or(nullptr); }
 
-bool saveTable(const json& record, std::string_view name) {
-    return files::write(files::folder::documents, name, encode(record));
-}
+void saveTable(const json& record, std::string_view name) { files::keep(name, encode(record)); }
 
-void saveTable_soon(const json& record, std::string_view name) {
-    files::write_soon(files::folder::documents, name, encode(record));
-}
-
-bool fileExists(std::string_view name, files::folder in) { return files::exists(in, name); }
+bool fileExists(std::string_view name) { return files::exists(files::folder::documents, name); }
 
 }  // namespace utils

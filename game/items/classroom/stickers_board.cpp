@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "game/frame/economy.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/classroom/sticker.hpp"
@@ -23,20 +24,20 @@ constexpr double worth = 0.025;                // of a coin, each
 class stickers_board : public engine::mortal {
 public:
     explicit stickers_board(room_item& item);
-    ~stickers_board() override { pay_rest(); }
+    ~stickers_board() override { pay_all(); }
 
 private:
     void show_results();
     void turn_into_coins();
-    void fly(sticker& one, coin_counter& counter, double distance, int number);
-    void pay();
-    void pay_rest() { while (unpaid_ > 0) pay(); }
+    void fly(std::size_t place, coin_counter& counter, double distance, int number);
+    void pay(std::size_t place);
+    void pay_all() { while (!on_their_way_.empty()) pay(on_their_way_.back()); }
     void touched();
 
     sticker& sticker_of(const char* name) const { return *item_.part<room_item>(name).owned<sticker>(); }
 
     room_item& item_;
-    int unpaid_ = 0;                           // stickers on their way
+    std::vector<std::size_t> on_their_way_;    // places of stickers that aren't coins yet
 };
 
 stickers_board::stickers_board(room_item& item) : item_(item) {
@@ -47,7 +48,7 @@ stickers_board::stickers_board(room_item& item) : item_(item) {
         item_.create_timer("turn_into_coins", 200, [this] { turn_into_coins(); });
     };
     engine::events::listen(*this, "system", [this](const engine::event& event) {
-        if (event.fields.value("type", "") == "applicationSuspend") pay_rest();
+        if (event.fields.value("type", "") == "applicationSuspend") pay_all();
     });
 }
 
@@ -71,31 +72,30 @@ void stickers_board::turn_into_coins() {
     struct flight {
         bool is_new;
         double distance;
-        sticker* one;
+        std::size_t place;
         auto operator<=>(const flight&) const = default;
     };
     std::vector<flight> flights;
-    for (auto name : names) {
-        const engine::point from = counter->to_local(item_.part(name).to_content({}));
-        flights.push_back({sticker_of(name).is_new(), std::hypot(from.x, from.y), &sticker_of(name)});
+    for (std::size_t place = 0; place < std::size(names); ++place) {
+        const engine::point from = counter->to_local(item_.part(names[place]).to_content({}));
+        flights.push_back({sticker_of(names[place]).is_new(), std::hypot(from.x, from.y), place});
+        on_their_way_.push_back(place);
     }
     std::ranges::sort(flights);
-    won_stickers::begin_anew();
-    unpaid_ = int(flights.size());
-    for (int number = 0; const flight& next : flights) fly(*next.one, *counter, next.distance, number++);
+    for (int number = 0; const flight& next : flights) fly(next.place, *counter, next.distance, number++);
 }
 
-void stickers_board::fly(sticker& one, coin_counter& counter, double distance, int number) {
+void stickers_board::fly(std::size_t place, coin_counter& counter, double distance, int number) {
     const double delay = 75 * number, time = 200 + distance / 2;
-    item_.create_timer("fly_" + std::to_string(number), delay, [this, &one, &counter, time, number] {
-        auto& picture = one.take_off();
+    item_.create_timer("fly_" + std::to_string(number), delay, [this, place, &counter, time, number] {
+        auto& picture = sticker_of(names[place]).take_off();
         counter.insert_in_place(picture);
         auto move = [&](const char* how, engine::transition_params params) {
             item_.create_transition(how + std::to_string(number), picture, std::move(params));
         };
-        move("move_", {.x = -80, .y = 0, .time = time, .on_complete = [this, &picture] {
+        move("move_", {.x = -80, .y = 0, .time = time, .on_complete = [this, place, &picture] {
                            picture.visible = false;
-                           pay();
+                           pay(place);
                        }});
         move("grow_", {.x_scale = 1.2f, .y_scale = 1.2f, .time = 0.6 * time});
         move("shrink_", {.x_scale = 0.8f, .y_scale = 0.8f, .time = 0.4 * time, .delay = 0.6 * time});
@@ -103,10 +103,13 @@ void stickers_board::fly(sticker& one, coin_counter& counter, double distance, i
     });
 }
 
-void stickers_board::pay() {
-    if (unpaid_ <= 0) return;
-    --unpaid_;
-    economy::earn(worth);
+// The board is emptied once the save has the coins.
+void stickers_board::pay(std::size_t place) {
+    if (std::erase(on_their_way_, place) == 0) return;
+    if (won_stickers().trade(place)) economy::earn(worth);
+    if (!on_their_way_.empty()) return;
+    lib_database::save();
+    won_stickers::begin_anew();
 }
 
 void stickers_board::touched() {

@@ -1,6 +1,9 @@
 #include "game/items/classroom/won_stickers.hpp"
 
+#include <algorithm>
+
 #include "engine/clock.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
 
 namespace classroom {
@@ -37,6 +40,18 @@ void won_stickers::win(std::size_t place) {
 bool won_stickers::see(std::size_t place) {
     json& unlocked = records_[place]["unlocked"];
     return std::exchange(unlocked, true) == "new";
+}
+
+bool won_stickers::trade(std::size_t place) {
+    constexpr auto key = "stickers_traded";
+    const json sticker = {place, records_[place].value("time", json())};
+    json traded = lib_database::get_stats_data(key);
+    if (!traded.is_array()) traded = json::array();
+    if (std::ranges::find(traded, sticker) != traded.end()) return false;
+    if (traded.size() >= count) traded.erase(0);
+    traded.push_back(sticker);
+    lib_database::set_stats_data(key, traded, {.skip_autosave = true});
+    return true;
 }
 
 void won_stickers::save() const { utils::saveTable(records_, file); }

@@ -1,5 +1,6 @@
 // The stickers that were won with sums, kept in a file of their own: the small game adds one at a time, the classroom's
-// board shows them until all are there.
+// board shows them until all are there. The save notes whose coins it holds, so that a game which is killed in the middle
+// neither loses nor doubles any.
 #pragma once
 
 #include <vector>
@@ -18,6 +19,7 @@ public:
     std::vector<std::size_t> missing() const;
     void win(std::size_t place);
     bool see(std::size_t place);               // answers whether it was new
+    bool trade(std::size_t place);             // for coins, which the caller adds now; false: they are there already
     void save() const;
 
     static void begin_anew();

@@ -65,7 +65,7 @@ void save_colored_regions(const std::vector<colored_page>& pages) {
             if (!region.on_top.empty()) entry["on_top"] = region.on_top;
         }
     }
-    utils::saveTable_soon(all, file);
+    utils::saveTable(all, file);
 }
 
 engine::colour colour_of_swatch(int swatch) {

@@ -34,37 +34,35 @@ int newest_number() {
 stored_drawing::stored_drawing() {
     const engine::json list = utils::loadTable(list_file);
     const bool is_list = list.is_array() && !list.empty();
-    if (is_list && list[0].is_number_integer()) number_ = list[0];
-    if (!files::exists(documents, file_of(number_))) number_ = newest_number();
+    number_ = is_list && list[0].is_number_integer() ? list[0].get<int>() : newest_number();
     if (is_list && list.size() > 1) unfinished_ = unfinished_file;
 }
 
 engine::saved_image* stored_drawing::show(engine::group& in, float size) const {
-    files::finish_writing();
-    for (const std::string& name : {unfinished_, file_of(number_)}) {
-        if (name.empty() || !files::exists(documents, name)) continue;
-        auto& image = in.add<engine::saved_image>(files::path(documents, name), size, size);
+    const auto hang = [&](const std::string& content) -> engine::saved_image* {
+        auto& image = in.add<engine::saved_image>(content, size, size);
         if (image.readable()) return &image;
         image.remove();
-        files::set_aside(documents, name);
-    }
-    return nullptr;
+        return nullptr;
+    };
+    auto* unfinished = is_unfinished() ? files::recall(unfinished_, hang) : nullptr;
+    return unfinished ? unfinished : files::recall(file_of(number_), hang);
 }
 
 void stored_drawing::keep(engine::display_object& drawing) {
-    files::write_soon(documents, unfinished_file, engine::print(drawing), engine::write_png);
+    files::keep(unfinished_file, engine::print(drawing), engine::write_png);
     if (is_unfinished()) return;
     unfinished_ = unfinished_file;
-    utils::saveTable_soon(engine::json::array({number_, unfinished_}), list_file);
+    utils::saveTable(engine::json::array({number_, unfinished_}), list_file);
 }
 
 // Nothing is removed before what replaces it is on the disk.
 void stored_drawing::finish(engine::display_object& drawing) {
-    const int next = number_ % highest + 1;
-    if (!files::write(documents, file_of(next), engine::print(drawing), engine::write_png)) return;
-    if (!utils::saveTable(engine::json::array({next}), list_file)) return;
-    files::remove(documents, file_of(number_));
-    files::remove(documents, unfinished_file);
-    number_ = next;
+    const int last = std::exchange(number_, number_ % highest + 1);
+    files::keep(file_of(number_), engine::print(drawing), engine::write_png);
+    utils::saveTable(engine::json::array({number_}), list_file);
     unfinished_.clear();
+    if (!files::finish_writing()) return;
+    files::remove(documents, file_of(last));
+    files::remove(documents, unfinished_file);
 }

@@ -5,6 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/waits.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
@@ -33,7 +34,7 @@ dirt::dirt(room_item& item) : item_(item) {
     if (!item.save_params.contains("next_time")) item.save_param("next_time", minutes_from_now(5, 10));
     const bool schoolyard = engine::scenes::current() == "scene_gym" || item.room_ref->room_name == "gym";
     if (schoolyard && engine::random_int(1, 100) < 30) item.save_param("next_time", now);
-    cleaned_ = item.saved_param("next_time", now) > now;
+    cleaned_ = !waits::is_over(item.saved_param("next_time", now), 20 * 60);
     item.visible = !cleaned_;
     if (!cleaned_) item.alpha = item.saved_param("alpha", 1.0f);
     if (item.saved_param("spawn_water", false)) spawn_water();

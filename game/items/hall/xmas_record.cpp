@@ -1,6 +1,7 @@
 #include "game/items/hall/xmas_record.hpp"
 
 #include "engine/clock.hpp"
+#include "game/frame/waits.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace hall {
@@ -36,7 +37,7 @@ bool xmas_record::lights() const { return tree_.saved_param("lights", false); }
 void xmas_record::set_lights(bool on) { tree_.save_param("lights", on); }
 
 int xmas_record::gift() {
-    if (number("next_gift_time") > engine::clock::calendar()) return 0;
+    if (!waits::is_over(number("next_gift_time"), 4 * 60)) return 0;
     if (const auto waiting = number("curr_gift_id"); waiting >= 1 && waiting <= gifts) return int(waiting);
     const int gift = next_gift(number("last_gift_id"));
     tree_.save_param("curr_gift_id", gift);

@@ -44,6 +44,10 @@ drawing_game::drawing_game() : art_game({"background", "snapshots", "over_snapsh
     add_stickers_pallete();
     show_stored();
     remind();
+    engine::events::listen(*this, "system", [this](const engine::event& event) {
+        const auto type = event.fields.value("type", "");
+        if (type == "applicationSuspend" || type == "applicationExit") store();
+    });
     on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
 }
 
@@ -225,8 +229,10 @@ void drawing_game::drop(engine::image& sticker) {
 
 // ---- what becomes of it --------------------------------------------------------------------------------------------
 
+// Storing takes a while; it waits until the child pauses.
 void drawing_game::changed() {
-    stored_.keep(*sheet_);
+    is_changed_ = true;
+    create_timer("store", 1000, [this] { sheet_->is_painting() ? changed() : store(); });
     grayscale_group("undo_button", sheet_->can_undo());
     grayscale_group("clear_button", true);
 }
@@ -242,8 +248,12 @@ void drawing_game::clear() {
     grayscale_group("clear_button", false);
 }
 
+void drawing_game::store() {
+    if (std::exchange(is_changed_, false)) stored_.keep(*sheet_);
+}
+
 void drawing_game::save() {
-    if (stored_.is_unfinished()) stored_.finish(*sheet_);
+    if (std::exchange(is_changed_, false) || stored_.is_unfinished()) stored_.finish(*sheet_);
     hand_over_reward("new_artroom_painting", reward_total_, 0.9);
 }
 

@@ -34,11 +34,13 @@ private:
     void drop(engine::image& sticker);
 
     void changed();                          // a step is finished, or taken back
+    void store();                            // what has changed
     void save() override;
     void undo() override;
     void clear() override;
 
     stored_drawing stored_;
+    bool is_changed_ = false;                // since it was stored
     drawing::brush brush_;
     engine::ref<drawing::sheet> sheet_;
     engine::point finger_;                   // on the sheet, where the stroke has got to

@@ -190,5 +190,5 @@ void fruits_game::changed() {
 void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());
-    utils::saveTable_soon(all, file);
+    utils::saveTable(all, file);
 }

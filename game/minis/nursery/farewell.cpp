@@ -20,7 +20,7 @@ namespace {
 
 // Minutes that the pet needed since it hatched, as far as anybody can tell.
 std::optional<int> minutes_needed(const play_time& pet) {
-    const double now = engine::clock::steady_ms();
+    const double now = engine::clock::game_ms();
     auto since = [now](std::optional<double> moment) {
         return moment && *moment <= now ? std::optional(now - *moment) : std::nullopt;
     };

@@ -121,7 +121,7 @@ void incubator::tap_egg() { data->is_ripe() ? hatch() : egg_.offer_speed_up(); }
 
 void incubator::hatch() {
     data->egg_hatched = true;
-    hatching_places::store(place, play_time{.hatched_time = engine::clock::steady_ms()});
+    hatching_places::store(place, play_time{.hatched_time = engine::clock::game_ms()});
     egg_.hatch();
     wishes.forget();
     build_pet();

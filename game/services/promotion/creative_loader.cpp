@@ -20,7 +20,7 @@ std::string picture_address(const json& given) {
 
 // Null: there is none, or it is older than the creative needs.
 json saved_layout(const std::string& file, const json& needed_version) {
-    const json saved = utils::fileExists(file) ? utils::loadTable(file) : json();
+    const json saved = utils::loadTable(file);
     const json version = saved.is_object() ? saved.value("version", json()) : json();
     return version.is_number() && needed_version.is_number() && needed_version <= version ? saved : json();
 }

@@ -93,7 +93,7 @@ display_object* creative_view::make_element(const layout_template::entry& entry,
     const float w = item.w.value_or(area.width()), h = item.h.value_or(area.height());
     if (item.type == "image") {
         const json address = creative_.assets.value(item.asset, json());
-        return address.is_string() ? &parent.add<engine::saved_image>(downloaded_pictures::path_of(address), w, h) : nullptr;
+        return address.is_string() ? &parent.add<engine::saved_image>(downloaded_pictures::content_of(address), w, h) : nullptr;
     }
     if (item.type == "rect") {
         auto& made = parent.add<engine::rectangle>(w, h);

@@ -31,7 +31,7 @@ void crosspromo_icon_button::change_crosspromo_icon() {
     icon_id_ = icon_id_ % games.size() + 1;
     const auto& game = games[icon_id_ - 1];
     auto& icon = add_item<engine::saved_image>("icon", *this,
-                                               downloaded_pictures::path_of(game.icon.address()), game.icon.width, game.icon.height);
+                                               downloaded_pictures::content_of(game.icon.address()), game.icon.width, game.icon.height);
     answer_presses(icon, {.enabled = enabled, .action = [this, sku = game.app_sku] {
         utils::logEvent("crosspromo_opened", {{"opened", true}});
         open_(sku);

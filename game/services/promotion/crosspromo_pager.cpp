@@ -50,7 +50,7 @@ void crosspromo_pager::add_page(std::size_t index) {
     cover.tint = {0, 0, 0};
     const auto& picture = game.image_landscape;
     page.add_item<engine::saved_image>("creative", page,
-                                       downloaded_pictures::path_of(picture.address()), picture.width, picture.height);
+                                       downloaded_pictures::content_of(picture.address()), picture.width, picture.height);
     add_download_button(page, game);
     pages_.push_back(page);
 }

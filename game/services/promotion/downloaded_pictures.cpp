@@ -26,7 +26,9 @@ bool is_there(const std::string& address) {
     return !file.empty() && files::exists(files::folder::documents, file);
 }
 
-std::string path_of(const std::string& address) { return files::path(files::folder::documents, file_of(address)); }
+std::string content_of(const std::string& address) {
+    return files::read(files::folder::documents, file_of(address)).value_or("");
+}
 
 void chain::fetch(std::vector<std::string> addresses, std::function<void(const outcome&)> then, double pause_ms) {
     cancel();

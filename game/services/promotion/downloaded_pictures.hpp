@@ -17,7 +17,7 @@ inline constexpr auto folder = "xpcache/";
 bool is_plain_name(std::string_view name);            // letters, digits, "-", "_" and "."; no leading dot
 std::string file_of(const std::string& address);      // "xpcache/kite-hd.png" in the documents; empty: it names no picture
 bool is_there(const std::string& address);
-std::string path_of(const std::string& address);      // for `engine::saved_image`
+std::string content_of(const std::string& address);   // for `engine::saved_image`
 
 struct outcome {
     std::string problem = {}, address = {};           // empty: all are there

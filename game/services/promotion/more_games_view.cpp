@@ -29,7 +29,7 @@ engine::picture& more_games_view::add_picture(const more_game& game, engine::gro
     const std::string address = game.icon_address();
     const auto [w, h] = icon_size;
     if (list_.from_resources()) return to.add<engine::image>(folder + address.substr(address.rfind('/') + 1), w, h);
-    return to.add<engine::saved_image>(downloaded_pictures::path_of(address), w, h);
+    return to.add<engine::saved_image>(downloaded_pictures::content_of(address), w, h);
 }
 
 void more_games_view::show_that_there_are_none(engine::group& in, engine::point middle) {

@@ -119,6 +119,10 @@ TEST_F(the_album, books_a_packet_with_its_price_in_one_write) {
     EXPECT_EQ(open_packet(kinds[0]).size(), 3u);
     EXPECT_EQ(stored_cards(), 8);
     EXPECT_EQ(packet_due_in(), def_constants.album_free_packet_time);
+    const std::int64_t now = engine::clock::calendar();
+    lib_database::set_data("album", "last_time", now + 30 * 86400);  // since then the clock was set back
+    EXPECT_EQ(packet_due_in(), def_constants.album_free_packet_time);
+    EXPECT_EQ(lib_database::get_data("album", "last_time"), now) << "the wait has begun anew";
 
     EXPECT_FALSE(can_open_packet(kinds[2]));
     const int had = album_duplicates();

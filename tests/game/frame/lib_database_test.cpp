@@ -4,8 +4,6 @@
 
 #include <csignal>
 
-#include <sqlite3.h>
-
 #include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "game/frame/save_file.hpp"
@@ -61,6 +59,7 @@ TEST_F(the_save, never_holds_half_a_purchase) {
             state(10, nullptr);
         });
         state(6, true);
+        engine::files::finish_writing();
     }, true);
     state(6, true);
 
@@ -113,51 +112,12 @@ TEST_F(the_save, keeps_counts_and_coins_above_zero_and_tells_of_them) {
 
 TEST_F(the_save, that_lacks_its_parts_is_followed_by_a_new_one) {
     std::filesystem::create_directories(documents());
-    save_file::append({{"stats", {{"coins", 99}}}});
+    save_file::write({{"stats", {{"coins", 99}}}});
     launch([] {
         run(started);
         EXPECT_EQ(lib_database::coins(), 10);
     });
     EXPECT_EQ(stored("/owned_items"), json::object());
-}
-
-TEST_F(the_save, is_tried_again_after_a_failed_write) {
-    launch([] {
-        run(started);
-        const auto file = engine::files::path(engine::files::folder::documents, "").parent_path() / "zenko_school.db";
-        lib_database::set_stats_data("coins", 33);
-        std::filesystem::rename(file, file.string() + ".gone");
-        std::filesystem::create_directory(file);
-        run(1100);
-        engine::files::finish_writing();  // it has failed by now
-        std::filesystem::remove(file);
-        std::filesystem::rename(file.string() + ".gone", file);
-        run(1100);
-        EXPECT_EQ(stored("/stats/coins"), 33);
-    });
-}
-
-// A program of the player's holds the file: a backup, a virus scanner.
-TEST_F(the_save, waits_while_it_is_locked) {
-    launch([] {
-        run(started);
-        lib_database::set_stats_data("coins", 42);
-    });
-    sqlite3* other = nullptr;
-    const auto tell = [&](const char* statement) { EXPECT_EQ(sqlite3_exec(other, statement, nullptr, nullptr, nullptr), SQLITE_OK); };
-    before = [&] {
-        sqlite3_open((documents() / "zenko_school.db").c_str(), &other);
-        tell("BEGIN EXCLUSIVE");
-    };
-    launch([&] {
-        run(started);
-        ASSERT_TRUE(engine::device::alert_shown());
-        tell("COMMIT");
-        engine::device::answer_alert(1);
-        run(started);
-        EXPECT_EQ(lib_database::coins(), 42);
-    });
-    EXPECT_FALSE(exists("zenko_school.db.damaged"));
 }
 
 TEST_F(the_save, survives_any_flipped_bit) {
@@ -176,23 +136,52 @@ TEST_F(the_save, survives_any_flipped_bit) {
 }
 
 // No file may grow: what a full disk answers to every write.
-TEST_F(the_save, is_kept_once_a_full_disk_has_room_again) {
-    const auto limit = [](rlim_t bytes) {
+class a_full_disk : public the_save {
+protected:
+    static void limit(rlim_t bytes) {
+        std::signal(SIGXFSZ, SIG_IGN);
         const rlimit most{bytes, RLIM_INFINITY};
         setrlimit(RLIMIT_FSIZE, &most);
-    };
-    before = [&] {
-        std::signal(SIGXFSZ, SIG_IGN);
-        limit(0);
-    };
+    }
+};
+
+TEST_F(a_full_disk, is_told_once_and_everything_is_kept_until_there_is_room) {
+    before = [] { limit(0); };
     launch([&] {
         run(started);
         lib_database::set_stats_data("coins", 33);
         run(1100);
+        const bool no_hall_here = engine::device::answer_alert(1);
+        EXPECT_TRUE(no_hall_here && engine::device::answer_alert(1));
+        run(3000);
+        EXPECT_FALSE(engine::device::alert_shown());
         limit(RLIM_INFINITY);
         run(1100);
-        EXPECT_EQ(stored("/stats/coins"), 33);
+        engine::files::finish_writing();
     }, true);
+    EXPECT_EQ(stored("/stats/coins"), 33);
+}
+
+TEST_F(a_full_disk, costs_no_save_that_is_damaged_or_missing) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+    });
+    for (const bool missing : {false, true}) {
+        if (missing) std::filesystem::remove(documents() / "zenko_school.db");
+        else write("zenko_school.db", "damaged");
+        before = [] { limit(0); };
+        launch([] {
+            run(started);
+            EXPECT_EQ(lib_database::coins(), 42);
+        });
+        before = [] {};
+        launch([] {
+            run(started);
+            EXPECT_EQ(lib_database::coins(), 42);
+        });
+        EXPECT_EQ(stored("/stats/coins"), 42);
+    }
 }
 
 class rents : public launches {

@@ -1,14 +1,18 @@
 #include "tests/game/frame/launches.hpp"
 
+#include <csignal>
 #include <fstream>
 
+#include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "engine/scenes.hpp"
+#include "engine/timers.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/utils.hpp"
+#include "game/frame/utils/key_value_files.hpp"
 
 using engine::json;
 
@@ -88,10 +92,10 @@ TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
     launch([] {
         run(started);
         utils::rateDialog();
+        EXPECT_EQ(utils::load_key_values("options.data").value()["rate_dialog_choice"], "1") << "its copy takes over";
         EXPECT_EQ(lib_database::coins(), 42);
     });
     EXPECT_EQ(read("options.data.damaged"), "rate_dialog_choice<=>2~rate_dia");
-    EXPECT_TRUE(read("options.data").starts_with("rate_dialog_choice<=>1~rate_dialog_first_show_date<=>17"));
 
     write("session.dat", session_before.substr(0, 60));
     launch([] {
@@ -108,6 +112,42 @@ TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
         EXPECT_EQ(lib_database::coins(), 42) << "its copy takes over";
     });
     EXPECT_EQ(read("zenko_school.db.damaged"), "not a save" + save.substr(10));
+}
+
+// Its rights are wrong, a scanner has it: here it leads nowhere, which stops also those who may read everything.
+TEST_F(start, waits_for_each_file_that_cannot_be_read_now) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+        for (const char* name : {"hall", "characters_data.json"}) utils::saveTable({"as it was"}, name);
+    });
+    for (const char* name : {"hall", "characters_data.json", "session.dat", "zenko_school.db"}) {
+        const auto file = documents() / name;
+        std::filesystem::rename(file, root / "elsewhere");
+        std::filesystem::create_symlink(file, file);
+        launch([&] {
+            run(started);
+            ASSERT_TRUE(engine::device::answer_alert(1)) << name;
+            ASSERT_TRUE(engine::device::alert_shown()) << "it still can't be read";
+            std::filesystem::rename(root / "elsewhere", file);
+            engine::device::answer_alert(1);
+            run(started);
+            EXPECT_EQ(lib_database::coins(), 42);
+            EXPECT_EQ(utils::loadTable("hall"), json({"as it was"}));
+        });
+        EXPECT_FALSE(exists(std::string(name) + ".damaged"));
+    }
+}
+
+TEST_F(start, saves_when_the_terminal_is_closed) {
+    launch([] {
+        run(started);
+        lib_database::set_stats_data("coins", 42);
+        static engine::mortal terminal;
+        engine::start_timer(terminal, 50, [] { std::raise(SIGHUP); });
+        engine::loop::run();
+    });
+    EXPECT_EQ(save_file::read()["stats"]["coins"], 42);
 }
 
 TEST_F(start, goes_on_with_absurd_files) {
@@ -166,8 +206,19 @@ TEST_F(start_with_a_restored_game, leaves_nothing_of_it_for_a_new_one) {
     EXPECT_TRUE(exists("app_state.json"));
 }
 
-TEST_F(start_with_a_restored_game, does_not_ask_where_phones_keep_no_such_backups) {
+TEST_F(start_with_a_restored_game, knows_its_own_files_also_without_their_list) {
+    std::filesystem::remove(documents() / "made_files.txt");
+    write("art_drawing_snapshot_1_7.png", "");
+    std::filesystem::remove(documents() / "made_files.txt");
+    launch_answering(false, 10);
+    EXPECT_FALSE(exists("hall") || exists("art_drawing_snapshot_1_7.png"));
+    EXPECT_TRUE(exists("diary.txt") && exists("photos/cat.png"));
+}
+
+TEST_F(start_with_a_restored_game, does_not_ask_in_a_store_to_which_the_save_has_moved) {
     settings.store = "itunes";
+    launch_answering({}, 42);
+    settings.store = "play";
     launch_answering({}, 42);
 }
 

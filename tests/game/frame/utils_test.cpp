@@ -113,6 +113,7 @@ protected:
     }
     ~rate_question() override {
         services::lib_popups.show_popup.clear();
+        engine::files::finish_writing();
         std::filesystem::remove_all(folder);
     }
 

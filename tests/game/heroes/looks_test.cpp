@@ -1,3 +1,4 @@
+#include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/ui/lib_ui.hpp"
@@ -83,6 +84,25 @@ TEST_F(looks, a_potion_goes_along_into_the_next_room) {
     launch([] {
         run(3000);
         EXPECT_EQ(character(5).potion_mode, "") << "the game has been closed";
+    });
+}
+
+TEST_F(looks, a_killed_game_knows_who_wears_what_and_is_where) {
+    launch([] {
+        run(9000);
+        for (auto [kind, id] : {std::pair("hats", 3), {"glasses", 5}}) lib_database::save_owned_item("clothes", kind, id);
+        standing(1).set_hat(3);
+        lib_items::char_to_next_room = 1;
+        lib_ui::gotoScene_with_loading("scene_wardrobe"), run(5000);
+        character(1).set_glasses(5), run(engine::step_ms);
+        engine::files::finish_writing();                       // which takes a moment, without anybody asking
+    }, true);
+    launch([] {
+        run(3000);
+        lib_ui::gotoScene_with_loading("scene_wardrobe"), run(5000);
+        ASSERT_TRUE(room().heroes.find(1));
+        EXPECT_EQ(character(1).current_hat, 3);
+        EXPECT_EQ(character(1).current_glasses, 5);
     });
 }
 

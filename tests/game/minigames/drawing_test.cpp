@@ -114,6 +114,8 @@ TEST_F(at_the_easel, stickers_stay_where_they_are_put) {
 TEST_F(at_the_easel, a_picture_outlives_whatever_happens) {
     start();
     stroke(100);
+    EXPECT_FALSE(stored_drawing().is_unfinished());
+    run(1100);                                       // the child has paused
     engine::files::finish_writing();
     EXPECT_TRUE(stored_drawing().is_unfinished());   // this is all that is left when the game is killed
     finger(engine::touch_phase::began, {150, 200});

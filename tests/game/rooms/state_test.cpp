@@ -166,11 +166,13 @@ TEST_F(room_state_file, survives_nonsense) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
-TEST_F(room_state_file, that_is_broken_is_set_aside) {
+TEST_F(room_state_file, that_is_broken_is_set_aside_for_its_copy) {
+    carry(item("cup"), 520, 100);
+    run(1000);
     leave();
-    std::ofstream(folder / layout.room_name) << "{\"items\": {";
+    engine::files::write(engine::files::folder::documents, layout.room_name, "{\"items\": {");
     open();
-    EXPECT_NEAR(item("cup").x, 450, 1);
+    EXPECT_NEAR(item("cup").x, 520, 1.5);
     EXPECT_TRUE(std::filesystem::exists(folder / (layout.room_name + ".damaged")));
 }
 

@@ -172,7 +172,7 @@ TEST_F(privacy_notice, leaves_with_its_room_and_by_itself) {
         run(700);
         EXPECT_FALSE(strip());
     });
-    std::filesystem::remove(folder / "gdpr_notice.json");
+    engine::files::remove(engine::files::folder::documents, "gdpr_notice.json");
     visit(R"({"t": "text"})", [] {
         EXPECT_TRUE(strip());
         engine::scenes::go_to("next");
@@ -187,7 +187,7 @@ TEST_F(privacy_notice, needs_an_answer_that_makes_sense) {
     } cases[] = {{"<html>", false, false}, {"{}", false, false}, {R"({"t": 7})", false, false},
                  {R"({"t": "x", "ttc": "soon", "pp": "file:///etc/passwd"})", true, true}, {R"({"t": "e"})", false, true}};
     for (const auto& [answer, shown, seen] : cases) {
-        std::filesystem::remove(folder / "gdpr_notice.json");
+        engine::files::remove(engine::files::folder::documents, "gdpr_notice.json");
         visit(answer, [&] {
             EXPECT_EQ(strip() != nullptr, shown) << answer;
             if (!shown) return;
@@ -198,7 +198,7 @@ TEST_F(privacy_notice, needs_an_answer_that_makes_sense) {
     }
     EXPECT_THAT(opened, ElementsAre(tavrin_settings.privacy_policy_url));  // never what is no web address
 
-    std::filesystem::remove(folder / "gdpr_notice.json");
+    engine::files::remove(engine::files::folder::documents, "gdpr_notice.json");
     tavrin_settings.hosts.clear();
     lib_gdpr_notice::init();
     run(500);
