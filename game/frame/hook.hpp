@@ -10,6 +10,9 @@
 
 #include "engine/callback.hpp"
 
+// Who fills hooks just now, by a number of his own, and how often one has taken the place of another's function.
+inline int hook_filler = 0, hooks_replaced = 0;
+
 template <class Signature>
 class hook;
 
@@ -37,6 +40,8 @@ public:
     template <class Service>
         requires(taken<Service>() >= 0)
     hook& operator=(Service service) {
+        hooks_replaced += present_ && filled_by_ != hook_filler;
+        filled_by_ = hook_filler;
         call_ = adapted(std::move(service));
         present_ = true;
         return *this;
@@ -78,4 +83,5 @@ private:
 
     function call_;
     bool present_ = false;
+    int filled_by_ = 0;
 };

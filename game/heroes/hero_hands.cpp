@@ -55,7 +55,7 @@ void hero_hands::drop_object(bool from_event, bool no_reorder) {
     put_down(*item, from, no_reorder);
     if (me) me->is_obstacle = usually;
     room_object* room = hero_.room();
-    if (item && room && from_event && item->idx == "camera") leave_photo(*room);
+    if (item && room && from_event && item->properties.value("leaves_photos", false)) leave_photo(*room);
 }
 
 // The clip that takes the picture tells by its last letter which one. A room keeps the latest three.

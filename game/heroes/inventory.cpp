@@ -137,7 +137,7 @@ void inventory::insert_item(hero_item& hero) {
     busy_ = true;
     hero.character.enable_clothes_touch(false);
     hero.cancel_transition("touch_inflate");
-    hero.enabled = false;
+    hero.busy = true;
     layer("front")->insert_in_place(hero);
     hero.x_scale = std::abs(hero.x_scale);
     const std::size_t position = free_position(scroll_->content().to_local(hero.to_content({})).x);
@@ -156,7 +156,7 @@ void inventory::insert_item(hero_item& hero) {
         if (!hero || !scroll_) return;
         put_on_row(*hero);
         hero->x = place(position), hero->y = feet;
-        hero->enabled = true;
+        hero->busy = false;
         hero->lock.check(true);
         if (completed) sounds::play_sound("drop_character_sound");
         animate_together();

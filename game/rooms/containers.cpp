@@ -69,6 +69,7 @@ private:
     bool settle();
     void clamp_along_y();
     bool pass_obstacles(bool& near);
+    bool step_aside(float covered_from, float covered_to);
     float height_at_rest();
 
     room_item &box_, &item_;
@@ -152,7 +153,18 @@ void resting_place::clamp_along_y() {
     }
 }
 
-// Parts of the container where nothing can rest: the item comes to lie in front of them, else behind, else nowhere.
+// From what covers the container there from edge to edge, to its nearer side that has room.
+bool resting_place::step_aside(float covered_from, float covered_to) {
+    const float left = covered_from - right_w_, right = covered_to + left_w_;
+    const bool fits_left = left >= sides_.left_at(at.y) + left_w_;
+    const bool fits_right = right <= sides_.right_at(at.y) - right_w_;
+    if (!fits_left && !fits_right) return false;
+    at.x = !fits_right || (fits_left && at.x - left < right - at.x) ? left : right;
+    return true;
+}
+
+// Parts of the container where nothing can rest: the item comes to lie in front of them, else behind or beside them,
+// else nowhere.
 bool resting_place::pass_obstacles(bool& near) {
     std::ranges::sort(box_.area_obstacles, {}, [&](const std::string& name) {
         auto* obstacle = box_.item<room_item>(name);
@@ -173,7 +185,7 @@ bool resting_place::pass_obstacles(bool& near) {
         const float top = layer_.to_local({p.x, area.y_min}).y, bottom = layer_.to_local({p.x, area.y_max}).y;
         if (bottom < sides_.box.y_max) at.y = bottom;
         else if (top > sides_.box.y_min) at.y = top;
-        else return false;
+        else if (!step_aside(layer_.to_local({area.x_min, p.y}).x, layer_.to_local({area.x_max, p.y}).x)) return false;
     }
     return true;
 }
@@ -193,7 +205,6 @@ void turn_inside(room_item& item, const resting_place& place, bool no_anim) {
 }
 
 void at_rest(room_item& box, room_item& item, bool no_anim) {
-    item.enabled = true;
     box.after_insert(item, no_anim);
     item.after_insert_into(box, no_anim);
 }
@@ -220,7 +231,6 @@ void fall_as_on_floor(room_item& box, room_item& item, const resting_place& plac
                           {.bounces = !item.dont_bounce_on_drop, .side_pace = 3.3f, .longest_side = 1000, .rim = rim});
     plan.sounds_once |= box.drop_sound_once;
     auto landed = [&box, &item] {
-        item.enabled = true;
         if (hero_item* hero = item.as_hero()) hero->settle_into(box.animation_mode);
         item.after_drop();
         box.after_insert(item, false);
@@ -292,7 +302,6 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
         return answer;
     }
     if (!has_rim) box.reorder_items(item.idx, item.p_y);
-    item.enabled = false;
     if (box.is_floor) fall_as_on_floor(box, item, place);
     else fall_inside(box, item, place);
     return answer;

@@ -24,23 +24,31 @@ constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
 constexpr float hero_head = 50;            // above this he is known
 
-void add_solid(const engine::display_object& part, box& total) {
+// What of it hides others: neither its shadow and lights nor what it doesn't show now.
+void add_solid(const engine::display_object& part, std::vector<box>& solid) {
     if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow")) return;
     if (const auto* group = dynamic_cast<const engine::group*>(&part); group && !group->clip_size) {
-        for (const auto& child : group->children()) add_solid(*child, total);
+        for (const auto& child : group->children()) add_solid(*child, solid);
     } else if (const auto* drawn = dynamic_cast<const engine::picture*>(&part);
                !drawn || drawn->blend == engine::blend_mode::normal) {
-        part.add_bounds(total, part.content_transform());
+        solid.push_back(engine::nowhere);
+        part.add_bounds(solid.back(), part.content_transform());
     }
 }
 
-// What of it hides others: neither its shadow and lights nor what it doesn't show now.
-box solid_bounds(const room_item& object) {
-    box solid = engine::nowhere;
+// As high as it is before the middle half of a thing of that width at x: beside what stands on a desk, the desk alone.
+box solid_bounds(const room_item& object, float x, float width) {
+    std::vector<box> solid;
     add_solid(object, solid);
-    if (solid.empty()) solid = object.content_bounds();
-    solid.y_max = std::max(solid.y_max, object.to_content({}).y + 1);  // in front of it is lower than its foot
-    return solid;
+    if (solid.empty()) solid.push_back(object.content_bounds());
+    const float foot = object.to_content({}).y + 1;  // in front of it is lower than that
+    box all{solid[0].x_min, foot, solid[0].x_max, foot};
+    for (const box& part : solid) {
+        all.x_min = std::min(all.x_min, part.x_min), all.x_max = std::max(all.x_max, part.x_max);
+        all.y_max = std::max(all.y_max, part.y_max);
+        if (x + width / 4 >= part.x_min && x - width / 4 <= part.x_max) all.y_min = std::min(all.y_min, part.y_min);
+    }
+    return all;
 }
 
 class drop_search {
@@ -80,8 +88,9 @@ private:
     room_item& item_;
     drop_options options_;
     room_wrapper& wrapper_;
-    bool is_hero_;
+    bool is_hero_, lies_;
     box footprint_;
+    point resting_;                        // how wide and high it is on the floor
     point reference_;                      // the item's foot
     float x_, y_;                          // the middle of the item, and where it lands
     float origin_;                         // from the middle to its origin
@@ -95,6 +104,7 @@ private:
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
     : room_(room), item_(item), options_(options), wrapper_(room.wrapper_ref), is_hero_(item.as_hero()),
+      lies_(item.floor_rotate || item.always_rotate),
       footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box
                                                  : item.content_bounds()),
       reference_(item.to_content({0, item.calc_drop_point_y_offset})), unshifted_(item.x) {
@@ -109,6 +119,8 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
     if (is_hero_)
         footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max,
                       reference_.y};
+    const box rests = lies_ ? item.turned_bounds(90) : footprint_;
+    resting_ = {rests.width(), rests.height()};
     y_ = std::max(reference_.y, floor_top_);
     find_walls();
 }
@@ -122,9 +134,7 @@ void drop_search::find_walls() {
     };
     float left = inset(room_.layout.left_wall) + half + item_.left_wall_offset;
     const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - half + item_.right_wall_offset;
-    if (item_.floor_rotate || item_.always_rotate) {
-        left += item_.turned_bounds(90).width() - 2 * half;
-    }
+    if (lies_) left += resting_.x - 2 * half;
     left_ = room_.to_content({left, 0}).x;
     right_ = std::max(left_, room_.to_content({right, 0}).x);
     item_.x += std::clamp(x_, left_, right_) - x_;  // containers measure it where it can be
@@ -134,7 +144,7 @@ void drop_search::find_walls() {
 
 box drop_search::obstacle_box(room_item& object, float dx) const {
     const item_controls& controls = object.control_data;
-    if (!controls.obstacle_bounds) return solid_bounds(object);
+    if (!controls.obstacle_bounds) return solid_bounds(object, std::clamp(x_, left_, right_), resting_.x);
     const auto& special = is_hero_ ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
     const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
     return {shape.left_at(y_), shape.box.y_min, shape.right_at(y_), shape.box.y_max};
@@ -143,9 +153,8 @@ box drop_search::obstacle_box(room_item& object, float dx) const {
 // Half of the item over it, or three quarters beside it: so half is left between two of them.
 box drop_search::hiding(box solid) const {
     if (is_hero_) return solid.y_min += hero_head, solid;
-    const bool lies = item_.floor_rotate || item_.always_rotate;
-    solid.y_min += (lies ? footprint_.width() : footprint_.height()) / 2;
-    solid.x_min -= footprint_.width() / 4, solid.x_max += footprint_.width() / 4;
+    solid.y_min += resting_.y / 2;
+    solid.x_min -= resting_.x / 4, solid.x_max += resting_.x / 4;
     return solid;
 }
 
@@ -300,7 +309,8 @@ void drop_search::stand_beside(const candidate& c) {
     }
 }
 
-// In front of the last obstacle is below the screen: the item goes into something before it, behind it, or beside it.
+// In front of the last obstacle is below the screen: the item goes into something before it, behind it, onto it, or
+// beside it.
 void drop_search::keep_on_screen() {
     const std::size_t number = *in_front_of_;
     const candidate& last = candidates_[number];
@@ -325,18 +335,24 @@ void drop_search::keep_on_screen() {
         }
         front = around;
     }
-    if (!found || y_ < floor_top_) step_aside(last);
+    if (found && y_ >= floor_top_) return;
+    if (!last.object->is_surface || !insert_into(*last.object)) step_aside(last);
 }
 
+// To the nearer side, unless that is behind a wall or off the screen.
 void drop_search::step_aside(const candidate& last) {
-    const box& around = last.obstacle;
-    const bool right_is_nearer = std::abs(x_ - around.x_min) > std::abs(x_ - around.x_max) && around.x_max < right_;
-    bool to_right = right_is_nearer || around.x_min < left_;
+    const box &around = last.obstacle, screen = engine::screen::play_area();
+    const float away = footprint_.width() / 2 + 2 * float(engine::random_int(0, 10));
+    const float left = around.x_min - away, right = around.x_max + away;
+    bool to_right = x_ - around.x_min > around.x_max - x_;
+    for (auto [from, to] : {std::pair(screen.x_min, screen.x_max), {left_, right_}}) {
+        const bool fits_left = left > from && left < to, fits_right = right > from && right < to;
+        if (fits_left != fits_right) to_right = fits_right;
+    }
     if (last.object->force_drop_right) to_right = true;
     else if (last.object->force_drop_left) to_right = false;
-    const float away = footprint_.width() / 2 + 2 * float(engine::random_int(0, 10));
     y_ = bottom_limit_;
-    x_ = to_right ? around.x_max + away : around.x_min - away;
+    x_ = to_right ? right : left;
     found_.x = x_ + origin_;
     found_.side = to_right ? landing::side::right : landing::side::left;
 }

@@ -52,7 +52,7 @@ void start_fall(room_item& item, engine::point to, const fall_plan& plan, std::f
     auto fall = [&item, to, plan, at_apex = std::move(at_apex), landed = std::move(landed)] {
         if (at_apex) at_apex();
         const float height = to.y - item.y;
-        const bool rolls_on = item.stack_kind == "gym_ball" && item.bounce.present() && height > 50;
+        const bool rolls_on = item.bounce.present() && height > 50;
         const double roll = std::clamp(1.5 * height, 0.0, 200.0) + 100;
         item.create_transition("drop", item,
                                {.y = to.y,

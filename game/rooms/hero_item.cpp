@@ -30,6 +30,9 @@ item_placement placement_of(int id, float x, float y) {
     return placement;
 }
 
+// Whoever in the room wants to know.
+void tell(const char* event, const hero_item& hero) { engine::events::dispatch({event, {{"hero", hero.idx}}}); }
+
 }  // namespace
 
 hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, const hero_record& record, float x,
@@ -78,9 +81,7 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
     };
     on_drop_reached = [this] { character.squash(std::min(fall_ / hard_landing, 1.0f)); };
     after_drop = [this](bool restoring) {
-        if (restoring) return;
-        for (auto& [name, item] : named<engine::ref<room_item>>(room_ref->items_array))
-            if (item) item->after_character_drop(*this);
+        if (!restoring) tell("hero_landed", *this);
     };
     lock.set(record.price);
     engine::events::listen(*this, "rented_item_event", [this](const engine::event&) { lock.check(); });
@@ -190,7 +191,7 @@ void hero_item::back_on_shelf(const item_event& event) {
     can_eat = can_hit = false;
     room_ref->wrapper_ref.inventory()->insert_item(*this);
     room_ref->items.erase(idx);
-    if (room_item* rack = room_ref->find("clothes")) rack->on_hero_left(*this);
+    tell("hero_back_on_shelf", *this);
 }
 
 void hero_item::into_room(const item_event& event) {

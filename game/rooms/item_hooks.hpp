@@ -52,7 +52,7 @@ struct item_hooks {
     hook<void()> after_set_state;                    // once, at the end of the next release
     hook<void()> before_drop;
     hook<void(bool restoring)> after_drop;           // it rests on the floor
-    hook<void(float height)> bounce;                 // takes over the end of a fall of a "gym_ball"
+    hook<void(float height)> bounce;                 // takes over the end of a fall
     hook<void(float volume)> on_drop_reached;        // each touch-down: 1, 0.5, …
     hook<void(float ms)> before_snap;
     hook<void()> on_snap;
@@ -92,12 +92,7 @@ struct item_hooks {
     hook<void(float fraction)> pos_update;           // 0 at the room's left end, 1 at its right end
     hook<void()> place;                              // a new stain
 
-    // Tilting pictures
+    // Tilting pictures, and instruments
     hook<void()> on_began, on_ended, on_slide_back;
-
-    // Of particular items, asked by the room
-    hook<void(const item_event&)> on_instrument_remove;                 // an instrument: out of a hero's hands, by `character`
-    hook<void(hero_item&)> on_hero_left;                                // the clothes rack: he went back to the shelf
-    hook<engine::json()> get_pos;                                       // the globe
-    hook<void(hero_item&)> after_character_drop;                        // the projector: he stands on the floor
+    hook<void(const item_event&)> on_instrument_remove;  // out of a hero's hands, by `character`
 };

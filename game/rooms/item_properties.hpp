@@ -31,7 +31,7 @@ struct item_properties {
     bool is_floor = false;                 // a container in which things fall as on the floor
     bool drop_on_floor = false;            // with is_floor: it hands them on to the room's floor
     bool is_surface = false;               // always_rotate items lie down on it
-    std::string stack_kind;                // "kind" in the tables: equal ones stack, a "gym_ball" rolls on by its `bounce`
+    std::string stack_kind;                // "kind" in the tables: equal ones stack
     bool multi_stack_insert = false;
     std::string count_idx;                 // the room counts the living items of this key
 

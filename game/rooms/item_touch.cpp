@@ -44,8 +44,7 @@ point swing(room_item& item, point finger) {
 // It has a gesture of its own, which a sideways swipe may be part of.
 bool keeps_touch(const room_item& item, const engine::display_object& part) {
     if (item.dont_allow_room_scroll) return true;
-    auto data = item.part_data.find(part.name);
-    return data != item.part_data.end() && data->second.value("dont_allow_room_scroll", false);
+    return item.part_data(part.name).value("dont_allow_room_scroll", false);
 }
 
 }  // namespace
@@ -53,7 +52,7 @@ bool keeps_touch(const room_item& item, const engine::display_object& part) {
 bool item_touch::handle(item_event event) {
     event.item = &item_;
     if (!event.part) event.part = &item_;
-    if (!item_.enabled) return !item_.room_ref->wrapper_ref.edit_mode;
+    if (!event.forced && !item_.heeds_fingers()) return !item_.room_ref->wrapper_ref.edit_mode;
     if (item_.is_moveable || item_.is_snapable) carried(event);
     else fixed(event);
     return true;

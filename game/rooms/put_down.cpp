@@ -49,7 +49,8 @@ void settle(room_item& item, float size, float angle) {
 void put_down(room_item& item, point at, bool no_reorder) {
     const engine::ref<room_item> alive(item);
     item.is_in_hand = nullptr;
-    item.visible = item.enabled = item.dropping_holded_item = true;
+    item.visible = item.dropping_holded_item = true;
+    item.busy = false;
     carry(item, item.to_content({}), at);
     if (!alive) return;
     item.dropping_holded_item = item.was_moved = false;

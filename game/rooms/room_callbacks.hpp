@@ -4,9 +4,7 @@
 
 #include <string_view>
 
-#include "engine/events.hpp"
-
 class room_item;
 
-// `value` is what the item tells besides itself; an unknown callback does nothing.
-void run_room_callback(std::string_view callback, room_item& item, const engine::json& value, bool force);
+// An unknown callback does nothing.
+void run_room_callback(std::string_view callback, room_item& item);

@@ -87,11 +87,9 @@ void room_decoration::begin(room_object& room) {
         if (item->hide_on_edit) hide(*item);
         shut(*item, false);
     }
-    for (auto& [name, item] : all) {
-        if (!item) continue;
-        item->on_edit(true);
-        item->enable(false);
-    }
+    for (auto& [name, item] : all)
+        if (item) item->on_edit(true);
+    room.enable(false);
     add_buttons(room);
 }
 
@@ -102,8 +100,8 @@ void room_decoration::end(room_object& room) {
         if (!item) continue;
         bring_back(*item);
         item->on_edit(false);
-        item->enable(true);
     }
+    room.enable(true);
     room.reorder_items();
 }
 
@@ -129,7 +127,6 @@ room_item* replace_item(room_object& room, const std::string& name, int variant)
     const bool was_on = old->is_on;
     room_item& fresh = rebuild_item(*old, variant);
     shut(fresh, was_on);
-    fresh.enable(false);
     const auto master = def_shop_item_links::master_of(room.room_name, name);
     const auto* look = master.link ? def_shop_items::find(master.link->def, master.link->item_id, variant) : nullptr;
     fresh.on_edit(

@@ -144,7 +144,7 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
     room_.moveable_objects.remove(food);
     room_.set_state(food.idx, nullptr);
     food.touch = nullptr;
-    food.enabled = eater.enabled = false;
+    food.busy = eater.busy = true;
     eater.insert_in_place(food);
 
     hero_item* hero = eater.as_hero();
@@ -153,7 +153,7 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
     const point mouth = mini ? mini->mouth_pos : hero_mouth;
     auto swallowed = [this, &food, eater = engine::ref<room_item>(eater)] {
         if (!eater) return room_.destroy_and_remove_item(food);
-        eater->enabled = true;
+        eater->busy = false;
         const std::string potion = food.is_potion ? food.potion_name : "";
         const auto on_eat = food.on_eat;
         if (hero_item* hero = eater->as_hero()) hero->character.start_chewing();

@@ -59,7 +59,7 @@ room_item::room_item(item_placement placement, const source& from)
     const json controls = merged(definition.controls, params.data, "controls");
     for (const auto& [key, value] : controls.items()) control_data.set(key, value);
 
-    build_parts(*this, definition, from);
+    part_data_ = build_parts(*this, definition, from);
     if (engine::group* turning = layer("rotate_group")) rotate_group = turning;
     x = params.x, y = params.y;
     shadow_.attach(layer("shadow"));
@@ -90,8 +90,8 @@ room_item::room_item(item_placement placement, const source& from)
         create_timer("post_create_delay", 0, [this] { post_create_next_frame(); });
 }
 
-// Every on_destroy that an installer sets is kept; later ones would replace it otherwise. What both modules find among
-// the shared behaviours is installed once.
+// Every on_destroy that an installer sets is kept; of the hooks each belongs to one behaviour. What both modules find
+// among the shared behaviours is installed once.
 void room_item::install(const std::vector<std::string>& add_functions) {
     std::vector<std::string> names = {"add_" + id + "_functions"};
     names.insert(names.end(), add_functions.begin(), add_functions.end());
@@ -105,7 +105,12 @@ void room_item::install(const std::vector<std::string>& add_functions) {
             if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end())
                 continue;
             if (!installed.insert(found->second).second) continue;
+            static int fillers = 0;
+            const int before = hooks_replaced, outer = std::exchange(hook_filler, ++fillers);
             found->second(*this);
+            hook_filler = outer;
+            if (hooks_replaced != before)
+                engine::report_error(id + ": " + name + " takes a hook that another behaviour has set");
             if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
         }
     }
@@ -116,6 +121,16 @@ void room_item::report_missing(std::string_view part) const {
     const char* const table = item_definitions::of(room).knows(id) ? "/items.json: " : "/layout.json: ";
     throw std::runtime_error("data/rooms/" + room + table + id +
                              (item(part) ? "'s part " + name + " is of another type" : " has no part " + name));
+}
+
+void room_item::report_second_owner() const {
+    throw std::runtime_error(id + " has two behaviours that keep a state of the same type");
+}
+
+const json& room_item::part_data(std::string_view part) const {
+    static const json nothing = json::object();
+    auto found = part_data_.find(part);
+    return found == part_data_.end() ? nothing : found->second;
 }
 
 void room_item::listen_on(engine::display_object& part) {
@@ -142,9 +157,9 @@ void room_item::enable(bool on) {
         if (auto* item = dynamic_cast<room_item*>(part.get())) item->enable(on);
 }
 
-void room_item::report(std::string_view parameter, const json& value, bool force) {
+void room_item::report(std::string_view parameter) {
     auto callback = callbacks_.find(parameter);
-    if (callback != callbacks_.end()) run_room_callback(callback->second, *this, value, force);
+    if (callback != callbacks_.end()) run_room_callback(callback->second, *this);
 }
 
 float room_item::full_alpha() const {
@@ -218,7 +233,6 @@ void room_item::save_param(std::string_view key, json value) {
 }
 
 void room_item::let_go() {
-    const bool usually = std::exchange(enabled, true);
     const engine::point at = to_content({});
     is_focus = this;
     for (auto phase : {engine::touch_phase::began, engine::touch_phase::ended}) {
@@ -229,7 +243,6 @@ void room_item::let_go() {
         event.forced = event.no_anim = true;
         take_touch(event);
     }
-    enabled = usually;
 }
 
 void room_item::sound_pos_update() {

@@ -50,7 +50,8 @@ public:
     engine::group* rotate_group = this;    // everything that turns the item turns this
     virtual hero_item* as_hero() { return nullptr; }
 
-    named<engine::json> part_data;         // the same of its parts, by their names
+    const named<engine::json>& part_data() const { return part_data_; }  // the same of its parts, by their names
+    const engine::json& part_data(std::string_view part) const;  // an empty record when the tables say nothing of it
 
     // A part that its kind can't do without: throws "copier has no part lid" when the drawing lacks it. What a drawing
     // may leave out is asked for by item("lid"), which is null then.
@@ -60,10 +61,12 @@ public:
         report_missing(name);
     }
 
-    // The private state of a kind, made by its installer and found again by its type. One that hears events or has
-    // timers of its own derives from engine::mortal; they end with the item.
+    // The private state of a kind, made by its installer and found again by its type; a second one of that type would
+    // take the first from under its behaviour, so it throws. One that hears events or has timers of its own derives
+    // from engine::mortal; they end with the item.
     template <class T, class... A>
     T& own(A&&... arguments) {
+        if (owned<T>()) report_second_owner();
         auto made = std::make_unique<private_state<T>>(std::forward<A>(arguments)...);
         T& state = *made;
         own_[typeid(T)] = std::move(made);
@@ -91,7 +94,8 @@ public:
     engine::ref<engine::group> inside_layer;
 
     // How it is touched
-    bool enabled = false;
+    bool enabled = false;                  // the room is played in: neither decorated nor being left
+    bool busy = false;                     // it flies, is drunk from or sold, and heeds no finger until that is over
     engine::ref<engine::display_object> is_focus;  // the part that holds the touch
     bool was_moved = false, first_touch = false;
     bool is_at_work = false;               // the room doesn't scroll away with whom it works on
@@ -102,6 +106,8 @@ public:
     double last_coins_progress_time = 0;
     engine::ref<room_item> bin_force_opened, force_opened;  // for whom the room opened this bin or door
     engine::play_id pick_drop_sound_channel;
+
+    bool heeds_fingers() const { return enabled && !busy; }
 
     // The room passes the touches here; code may pass `forced` events of its own.
     bool take_touch(const item_event& event) { return touch_.handle(event); }
@@ -151,7 +157,7 @@ public:
     virtual engine::json state_entry() const;                   // its place
     void save();
     // For what the tables decide: remembers what the callback says that they name for `parameter`; without one, nothing.
-    void report(std::string_view parameter = "callback", const engine::json& value = {}, bool force = false);
+    void report(std::string_view parameter = "callback");
 
     void enable(bool on);
     void appear();                         // fades in; what is saved meanwhile has its full alpha
@@ -175,11 +181,13 @@ protected:
 
 private:
     [[noreturn]] void report_missing(std::string_view part) const;
+    [[noreturn]] void report_second_owner() const;
     void install(const std::vector<std::string>& add_functions);
 
     item_touch touch_{*this};
     named<std::string> callbacks_;         // room callbacks by parameter
     std::vector<std::function<void()>> super_on_destroys_;
     std::map<std::type_index, std::unique_ptr<engine::mortal>> own_;
+    named<engine::json> part_data_;
     float curr_volume_ = 1;
 };

@@ -212,7 +212,15 @@ json room_object::get_state(std::string_view idx) const {
 void room_object::recalc_pos() {
     auto items = moveable_objects.all();
     std::ranges::stable_sort(items, {}, &room_item::pos);
-    for (int pos = 0; room_item* item : items) item->pos = ++pos;
+    moveable_counter = 0;
+    for (room_item* item : items) {
+        item->pos = ++moveable_counter;
+        const json* kept = state.find(item->idx);
+        if (!kept || !kept->contains("position")) continue;
+        json position = kept->at("position");
+        position["pos"] = item->pos;
+        state.merge(item->idx, {{"position", std::move(position)}});
+    }
 }
 
 // ---- landing and depth ----

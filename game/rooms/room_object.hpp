@@ -33,7 +33,7 @@ public:
     living<room_item> container_objects, moveable_objects, obstacle_objects, bin_objects, char_door_objects;
     named<int> counters;                                           // living items by their count_idx
     named<living<room_item>> item_types;
-    int moveable_counter = 0;                                      // the last `pos` given
+    int moveable_counter = 0;                                      // the highest `pos` given
     room_item* find(std::string_view idx) const;                   // wherever it is
 
     room_item* add_item(const item_placement& placement, int variant = 0, bool restoring = false);
@@ -62,7 +62,7 @@ public:
     void reorder_room();                                           // the other layers, as in the layout
     room_item& floor_probe();                                      // an invisible thing to try places with
 
-    void recalc_pos();                                             // numbers the drops anew, in their order
+    void recalc_pos();                                             // numbers the drops anew, also in the file
     void post_create_next_frame();                                 // tells the items that were built with the room
     void enable(bool on);
     void on_position_update(float fraction);                       // of the way from its left end to its right end

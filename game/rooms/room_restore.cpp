@@ -193,6 +193,7 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.x_scale = scale(position, "xScale"), item.y_scale = scale(position, "yScale");
     item.alpha = number(position, "alpha", 1);
     item.pos = int(number(position, "pos", float(item.pos)));
+    room_.moveable_counter = std::max(room_.moveable_counter, item.pos);
     restored_.insert(from.idx);
     item.set_shadow(item.shadow_mode());
 }

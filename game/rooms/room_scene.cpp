@@ -83,7 +83,7 @@ void room_scene::restart_game() {
         {"Wrapper - add room - create inventory", 0.2f, [&wrapper] { wrapper.add_inventory(); }},
         {"Wrapper - init after creating", 0.15f, [&wrapper] { wrapper.init_after_creating(); }},
         {"Game - create - add interface", 0.05f, [this] { add_interface(); }},
-        {"Scene - enable game", 0.1f, [this] { enable_game(); }},
+        {"Scene - enable game", 0.1f, [&wrapper] { wrapper.enable(true); }},
         {"Game - create - show popup if needed", 0.05f, [this] { show_popup_if_needed(); }},
         {"Call post_create_next_frame on all items", 0.1f, [&wrapper] { wrapper.room()->post_create_next_frame(); }},
     };
@@ -151,11 +151,6 @@ void room_scene::set_wrapper_pos() {
     wrapper()->scroll_to(*place);
     wrapper()->scroll_to(wrapper()->position());
     wrapper()->room()->slide_touch_ended();
-}
-
-void room_scene::enable_game() {
-    wrapper()->enable(true);
-    if (lib_interface::interface && lib_interface::interface->edit_mode) toggle_decoration();
 }
 
 void room_scene::show_popup_if_needed() {

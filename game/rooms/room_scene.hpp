@@ -25,7 +25,6 @@ private:
     void create_room();
     void add_interface();
     void set_wrapper_pos();
-    void enable_game();
     void show_popup_if_needed();
     void toggle_decoration();
 

@@ -99,7 +99,7 @@ void add_wall_rotate_functions(room_item& picture) {
                      picture.on_slide_back();
                  }});
             picture.on_ended();
-            picture.report("callback", 0);
+            picture.report();
         }
     };
 }

@@ -17,6 +17,7 @@ using engine::point;
 namespace {
 
 constexpr float preview_glow = 0.3f;
+constexpr float near_enough = 10, still_near = 15;  // points beyond the place where he wears it
 
 bool forbids_hats(const hero_character& hero) {
     const auto* dress = def_shop_items::find("clothes", "dresses", hero.current_dress);
@@ -55,7 +56,8 @@ bool wardrobe_item::on_touch(const engine::touch_event& event) {
 
 void wardrobe_item::hover() {
     const point at = to_content({});
-    hero_item* hero = room_ref->heroes.point_in_character(at.x, at.y, piece_.kind, on_character_ ? 5 : 0, true);
+    const float reach = on_character_ ? still_near : near_enough;
+    hero_item* hero = room_ref->heroes.point_in_character(at.x, at.y, piece_.kind, reach, true);
     if (on_character_ == hero || (hero && hero->character.temporary_undressed)) return;
     if (on_character_) leave(*on_character_);
     if (hero && !hero->in_inventory) try_on(*hero);

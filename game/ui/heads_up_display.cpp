@@ -152,6 +152,7 @@ void heads_up_display::set_mode(interface_params mode) {
     for (auto& [name, item] : items)
         if (auto* button = dynamic_cast<round_button*>(item.get())) button->disable(false), button->set_active(false);
     economy::forget_video(*this);  // the room that it would clean is left
+    set_edit_mode(false);          // so is the one that was decorated
     button("edit_button").snow(tavrin_settings.pack("christmas"));
 
     auto& home = button("home_button");

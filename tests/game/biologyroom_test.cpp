@@ -3,7 +3,8 @@
 
 #include "game/frame/lib_database.hpp"
 #include "game/items/biologyroom/projector_screen.hpp"
-#include "game/items/biologyroom/watered.hpp"
+#include "game/items/common/pouring.hpp"
+#include "game/particles/load.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -21,8 +22,8 @@ protected:
     void decor(const char* item, int variant) { lib_database::set_room_data("biologyroom", item, variant); }
 
     void water(double ms) {
-        for (; ms > 0; ms -= 80) thing("pot").owned<watered>()->water(true), run(80);
-        thing("pot").owned<watered>()->water(false);
+        for (; ms > 0; ms -= 80) thing("pot").owned<poured_on>()->drop({}), run(80);
+        thing("pot").owned<poured_on>()->over();
     }
     static std::vector<room_item*> crop() {
         std::vector<room_item*> found;
@@ -59,6 +60,44 @@ TEST_F(biologyroom, every_plant_goes_on_where_it_was_left_until_its_harvest) {
         leave_and_return();
         EXPECT_EQ(crop().size(), plant.fruits) << plant.variant << " after another visit";
         enter("scene_hall");
+    }
+}
+
+TEST_F(biologyroom, water_from_the_can_reaches_the_pot_however_high_it_is_held) {
+    particles::load();
+    visit();
+    auto& growth = thing("pot").part<engine::sprite>("sprite_sheet");
+    room_item& can = thing("watering_can");
+    thing("cupboard_1").open(true, true);
+    rooms::current()->wrapper()->scroll_to(0);
+    const engine::point spout = thing("pot").to_content({55, 0});
+    for (float y : {20, 60, 100}) {
+        const int before = growth.frame();
+        const engine::point at = can.content_bounds().centre();
+        finger(engine::touch_phase::began, at);
+        for (int step = 0; step < 3; ++step) finger(engine::touch_phase::moved, {spout.x, y});
+        run(2500);
+        EXPECT_GT(growth.frame(), before) << "held at " << y;
+        finger(engine::touch_phase::ended, {spout.x, y});
+        run(2000);
+    }
+}
+
+// The desk is so far in front that nothing can land before it.
+TEST_F(biologyroom, what_is_let_go_over_the_terrarium_stays_in_reach) {
+    visit();
+    rooms::current()->wrapper()->scroll_to(-160);
+    room_item& toy = add("magnifier_glass", 700, 60);
+    const engine::box glass = thing("terrarium").content_bounds();
+    for (float part : {0.1f, 0.5f, 0.9f}) {
+        for (float y = glass.y_min - 30; y < glass.y_max; y += 12) {
+            const float x = glass.x_min + part * glass.width();
+            drag(toy.content_bounds().centre(), {x, y}, 200);
+            run(1500);
+            const engine::point rests = toy.content_bounds().centre();
+            EXPECT_LT(std::abs(rests.x - x), 140) << x << ", " << y;
+            EXPECT_TRUE(engine::screen::play_area().contains(rests)) << x << ", " << y;
+        }
     }
 }
 

@@ -16,9 +16,17 @@ protected:
         visit_with_hero("cafeteria", {560, 60});
         run(1000);                         // the last pieces fall onto the bars
     }
-    engine::display_object& piece(std::string_view bar, std::string_view food) {
+    // What of it lies in its heap on the bar.
+    static std::vector<engine::display_object*> shown(std::string_view bar, std::string_view food) {
+        std::vector<engine::display_object*> pieces;
         for (const auto& child : thing(bar).children())
-            if (child->name == food && child->visible) return *child;
+            if (const auto* heap = dynamic_cast<const engine::group*>(child.get()))
+                for (const auto& piece : heap->children())
+                    if (piece->name == food && piece->visible) pieces.push_back(piece.get());
+        return pieces;
+    }
+    engine::display_object& piece(std::string_view bar, std::string_view food) {
+        if (const auto pieces = shown(bar, food); !pieces.empty()) return *pieces.front();
         throw std::runtime_error("the bar shows no " + std::string(food));
     }
     // Carries a new piece from its bar to where the other thing stands now, and answers it.
@@ -77,20 +85,16 @@ TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
 
 TEST_F(cafeteria, the_bar_refills_when_it_may_and_not_before) {
     see(thing("bar_left"));
-    auto shown = [this] {
-        int n = 0;
-        for (const auto& child : thing("bar_left").children()) n += child->name == "food_bread" && child->visible;
-        return n;
-    };
-    EXPECT_EQ(shown(), 4);
+    auto slices_left = [] { return shown("bar_left", "food_bread").size(); };
+    EXPECT_EQ(slices_left(), 4);
     std::vector<room_item*> slices;
     for (int i = 0; i < 6; ++i) slices.push_back(&add("food_bread", 900 + 60 * float(i), 60));
     take("bar_left", "food_bread", thing("bar_front").to_content({240, -170}));
     EXPECT_EQ(get_food_counter(thing("bar_left"), "food_bread"), 7);
-    EXPECT_EQ(shown(), 3) << "ten are the most";
+    EXPECT_EQ(slices_left(), 3) << "ten are the most";
     room().destroy_and_remove_item(*slices.back());
     run(1000);
-    EXPECT_EQ(shown(), 4);
+    EXPECT_EQ(slices_left(), 4);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

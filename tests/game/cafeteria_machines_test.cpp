@@ -56,14 +56,24 @@ TEST_F(cafeteria_machines, a_drink_keeps_until_somebody_drinks_it) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(cafeteria_machines, the_middle_tap_pours_what_its_buttons_say) {
+    put_into(thing("water_cooler"), thing("glass_1"));
+    for (std::string drink : {"tea", "chocolate"}) {
+        tap_part("water_cooler", "touch_" + drink);
+        run(1500);
+        tap_part("water_cooler", "touch_rect_3");
+        run(1500);
+        EXPECT_EQ(thing("glass_1").part(drink + "_back").alpha, 1);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(cafeteria_machines, the_glass_under_the_ice_outlives_its_fridge) {
     room_wrapper& wrapper = *rooms::current()->wrapper();
     auto decorate = [&](int look) {
         wrapper.edit_mode = true;
         replace_item(room(), "fridge", look);
         wrapper.edit_mode = false;
-        for (auto name : {"fridge", "fridge_ice"})
-            if (room_item* item = room().find(name)) item->enable(true);
     };
     decorate(3);
     put_into(thing("fridge_ice"), thing("glass_2"));

@@ -56,7 +56,7 @@ TEST_F(a_classroom, is_found_as_it_was_left) {
     thing("computer").open(true);
     for (auto lamp : {"light_switch", "chemistry"}) thing(lamp).turn(true);
     thing("globe").replays["set_pos"](-37.0f);
-    thing("globe").report();
+    thing("globe").remember("set_pos", -37.0f);
     for (int stroke = 0; stroke < 80; ++stroke) chalk_board::in(room())->stroke(thing("chalk_board"), 0.005f);
     const json drawing = room().get_state("chalk_board");
 

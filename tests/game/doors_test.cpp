@@ -10,7 +10,7 @@ protected:
     // What is seen of all that turns, and whether it lies flat.
     static std::vector<std::pair<std::string, bool>> look(const room_item& item) {
         std::vector<std::pair<std::string, bool>> seen;
-        for (const auto& [name, described] : item.part_data) {
+        for (const auto& [name, described] : item.part_data()) {
             if (!described.contains("hinge")) continue;
             const auto& leaf = item.part<engine::picture>(name);
             seen.emplace_back(name, leaf.shown());

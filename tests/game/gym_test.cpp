@@ -159,7 +159,7 @@ TEST_F(gym, each_look_of_a_plant_keeps_what_it_bears) {
 TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
     for (auto [tree, kind] : {std::pair("oak_tree", "acron"), {"pear_tree", "pear"}}) {
         for (auto crown : {"crown_1_touch", "crown_2_touch"}) touch(thing(tree), thing(tree).part(crown)), run(2000);
-        for (room_item* one : fruit(kind)) EXPECT_TRUE(one->enabled) << one->idx;
+        for (room_item* one : fruit(kind)) EXPECT_TRUE(one->heeds_fingers()) << one->idx;
     }
     EXPECT_TRUE(std::ranges::none_of(fruit("acron"), [&](auto* one) { return one->parent_obj == &thing("oak_tree"); }));
     for (int visit = 0; visit < 2; ++visit) {
@@ -174,7 +174,7 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
     ASSERT_TRUE(thing("basket_table").insert_item(ball, insert_request()));
     ball.save();
     run(4000);
-    EXPECT_TRUE(ball.enabled);
+    EXPECT_TRUE(ball.heeds_fingers());
     EXPECT_EQ(ball.parent(), room().layer("floor"));
     const float x = ball.x, turned = ball.part("ball").rotation;
     EXPECT_NE(turned, 0);

@@ -218,7 +218,7 @@ TEST_F(hall, decorating_keeps_what_things_hold) {
             ASSERT_TRUE(there) << thing << when;
             ASSERT_TRUE(there->parent_obj) << thing << when;
             EXPECT_EQ(there->parent_obj, room().find(holder)) << thing << when;
-            EXPECT_TRUE(there->visible && there->enabled) << thing << when;
+            EXPECT_TRUE(there->visible && there->heeds_fingers()) << thing << when;
         }
         EXPECT_EQ(thing("toilet").get_character(), thing("character_1").as_hero()) << when;
     };

@@ -52,7 +52,7 @@ protected:
     }
     bool lies_there(const std::string& name) {
         const room_item& item = thing(name);
-        return item.visible && item.enabled && item.shown() && !item.is_focus;
+        return item.visible && item.heeds_fingers() && item.shown() && !item.is_focus;
     }
     void decorate(bool on) {
         room_wrapper& wrapper = room().wrapper_ref;
@@ -279,7 +279,7 @@ TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
     run(100);
     EXPECT_EQ(thing("toy2").parent_idx, "toybox");
     EXPECT_TRUE(thing("toy2").shown());
-    EXPECT_FALSE(thing("toy2").enabled);
+    EXPECT_FALSE(thing("toy2").heeds_fingers());
     EXPECT_FALSE(pet(1).paws.hold("toy2"));
     EXPECT_EQ(thing("toy7").parent_idx, "") << "it is free for all, always";
     EXPECT_TRUE(lies_there("toy7"));

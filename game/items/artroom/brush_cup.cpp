@@ -6,9 +6,8 @@ namespace artroom {
 // Its two brushes lean apart.
 void add_brush_cup_functions(room_item& cup) {
     cup.on_insert = [](room_item& item) {
-        if (item.id == "brush1") return insert_place{.x = 3, .y = 0, .r = -15};
-        if (item.id == "brush2") return insert_place{.x = -3, .y = 0, .r = 20};
-        return insert_place{};
+        const engine::json& place = item.properties.at("in_cup");
+        return insert_place{.x = place.at("x"), .y = 0, .r = place.at("r")};
     };
 }
 

@@ -9,7 +9,6 @@ namespace biologyroom {
 static void serve_again(room_object& room, const item_placement& food) {
     room_item* next = room.add_item(food);
     if (!next) return;
-    next->enabled = true;
     next->set_scale(0.01f);
     next->create_transition("appear", *next, {.x_scale = 1, .y_scale = 1, .time = 500,
                                               .shape = lib_easings::myOutBounceSandwich});

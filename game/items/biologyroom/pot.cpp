@@ -4,7 +4,7 @@
 #include "engine/guard.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/biologyroom/watered.hpp"
+#include "game/items/common/pouring.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/fruit.hpp"
 #include "game/rooms/keep_latest.hpp"
@@ -30,7 +30,7 @@ engine::box catching_area(engine::box around, room_item& dropped) {
 pot::pot(room_item& item, plant what)
     : item_(item), growth_(item.part<engine::sprite>("sprite_sheet")), what_(std::move(what)),
       fruits_(what_.places.size()) {
-    item.own<watered>().water = [this](bool on) { water(on); };
+    item.own<poured_on>("water", [this](engine::point) { water(true); }, [this] { water(false); });
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
     item.on_remove = [this](room_item& fruit) { pick(fruit); };
     item.on_edit = [this](bool on) { decorating_ = on, let_pick(!on && !busy_); };
@@ -88,7 +88,6 @@ void pot::hang_fruits(const std::vector<int>& numbers) {
         room_item& fruit = hang_fruit(item_, placement);
         fruit.rotate_group->rotation = where.angle;
         fruit.dont_save_me = fruit.dont_hide_on_edit = true;  // the pot sees to it until it is picked
-        fruit.enabled = true;
         fruit.touchable = false;
         fruits_[std::size_t(n)] = fruit;
     }
@@ -171,6 +170,7 @@ void pot::turn_to_dust() {
     auto& dust = item_.part<engine::sprite>("sprite_sheet_disentigration");
     busy_ = true;
     sounds::play_sound("plant_touch");
+    begin_to_wither();
     dust.visible = true, dust.alpha = 0;
     dust.set_frame(1);
     auto crumble = [this, &dust] {

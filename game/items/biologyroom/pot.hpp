@@ -29,7 +29,8 @@ protected:
     virtual std::string growing_sound() const = 0;
     virtual void grow(float) {}                // the part of the way done
     virtual double bear(int step, bool at_once) = 0;  // answers how many ms the step takes
-    virtual void wither() {}                   // only its own parts
+    virtual void begin_to_wither() {}          // only its own parts, like the next
+    virtual void wither() {}
     virtual void picked(room_item&) {}
 
     const engine::ref<room_item>& fruit(int n) const { return fruits_[std::size_t(n)]; }

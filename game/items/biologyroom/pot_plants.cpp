@@ -163,7 +163,10 @@ private:
 
     double bear(int, bool at_once) override {
         auto& star = item_.part("star");
+        item_.cancel_transition("star");
         star.visible = true;
+        star.alpha = 1;
+        star.set_scale(1);
         if (at_once) return 0;
         for (int n : {0, 1}) let_grow(*fruit(n), place_of(n).scale, 500 * n);
         for (int n : {2, 3}) let_fall(*fruit(n), *fruit(n), 1000 * (n - 1), "christmass_tree_candy");
@@ -188,7 +191,10 @@ private:
                       {.x_scale = width, .time = 200, .shape = easings::in_sine}});
     }
 
-    void wither() override { item_.part("star").visible = false; }
+    void begin_to_wither() override {
+        item_.create_transition("star", item_.part("star"), {.alpha = 0, .x_scale = unseen, .y_scale = unseen,
+                                                             .time = 500, .shape = easings::out_sine});
+    }
 };
 
 }  // namespace

@@ -42,7 +42,9 @@ void turn(room_item& projector, bool on) {
 
 void add_projector_functions(room_item& projector) {
     projector.turn = [&projector](bool on) { turn(projector, on); };
-    projector.after_character_drop = [&projector](hero_item& hero) { tell(projector, hero); };
+    engine::events::listen(projector, "hero_landed", [&projector](const engine::event& event) {
+        if (room_item* hero = projector.room_ref->find(event.fields.value("hero", ""))) tell(projector, *hero->as_hero());
+    });
     projector.post_create_next_frame = [&projector] { turn(projector, true); };
     projector.on_touch = [&projector](const item_event& event) {
         if (!event.ended()) return;

@@ -92,7 +92,7 @@ insert_answer bread::pile_up(room_item& item, const insert_request& request) {
     item.in_container = true;
     item.parent_obj = slice_;
     item.parent_idx = slice_.idx;
-    item.enabled = false;
+    item.busy = true;
     item.touch = nullptr;                  // a finger on it takes the whole sandwich
     slice_.items[item.idx] = item;
     slice_.insert_in_place(item);

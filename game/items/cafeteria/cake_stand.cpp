@@ -64,7 +64,6 @@ void cake_stand::serve(bool at_once) {
     cake_ = room.add_item(placement);
     if (!cake_) return;
     if (at_once) {
-        cake_->enabled = true;
         if (lib_database::get_stats_data(paid) == true) return open();
         return offer_cake(*cake_, false);
     }

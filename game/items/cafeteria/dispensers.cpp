@@ -6,25 +6,34 @@
 
 namespace cafeteria {
 
+// The whole thing tilts, and shows how what is in it runs to its mouth.
+static pouring_manner dispenser(const char* effect, pouring_manner::spout spout, std::vector<std::string> sounds) {
+    return {.effect = effect, .left = spout, .tilt = -130, .tilt_time = 250, .back_time = 150, .resting = "item",
+            .tilted = "tilt", .sounds = std::move(sounds), .sound_after = 250, .sound_fade = 100};
+}
+
 // Bottles of oil and sauce, and shakers of salt and spices.
 void add_oil_functions(room_item& bottle) {
     const int kind = bottle.properties.value("particle_id", 1);
     if (bottle.properties.value("particle_type", "") == "oil")
-        add_pouring(bottle, {.effect = "oil_particles", .id = kind, .spout = {-18, 3},
-                             .sounds = {"dressing_spill_1", "dressing_spill_2", "dressing_spill_3"}});
+        add_pouring(bottle, dispenser("oil_particles", {{-18, 3}, kind},
+                                      {"dressing_spill_1", "dressing_spill_2", "dressing_spill_3"}));
     else
-        add_pouring(bottle, {.effect = "salt_particles", .id = kind, .spout = {-14, 0},
-                             .sounds = {"salt_pepper_shaking_1", "salt_pepper_shaking_2"}});
+        add_pouring(bottle, dispenser("salt_particles", {{-14, 0}, kind},
+                                      {"salt_pepper_shaking_1", "salt_pepper_shaking_2"}));
 }
 
 void add_toothpaste_functions(room_item& tube) {
-    add_pouring(tube, {.effect = "toothpaste_particles", .spout = {-35, 10}, .tilt = -40,
-                       .sounds = {"toothpaste_use_1", "toothpaste_use_2"}});
+    pouring_manner how = dispenser("toothpaste_particles", {{-35, 10}}, {"toothpaste_use_1", "toothpaste_use_2"});
+    how.tilt = -40;
+    add_pouring(tube, how);
 }
 
 void add_dish_soap_functions(room_item& bottle) {
-    add_pouring(bottle, {.effect = "dish_soap_particles", .spout = {-20, 0}, .sounds = {"detergent_spill"},
-                         .sounds_at_once = true});
+    pouring_manner how = dispenser("dish_soap_particles", {{-20, 0}}, {"detergent_spill"});
+    how.resting = how.tilted = "";
+    how.sound_after = 0;
+    add_pouring(bottle, how);
 }
 
 // ---- a bottle with a pump: a squirt with each stroke ----

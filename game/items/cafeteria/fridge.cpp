@@ -26,9 +26,7 @@ void remove_dispenser(room_item& dispenser) {
     room_object& room = *dispenser.room_ref;
     if (room_item* held = glass_in(dispenser)) {
         dispenser.cant_insert = [] { return true; };
-        held->enabled = true;
         fall_in_front(*held, *dispenser.parent_obj, held->to_content({}));
-        held->enabled = false;
         room.set_state(held->idx, held->state_entry(), true);
     }
     room.destroy_and_remove_item(dispenser);

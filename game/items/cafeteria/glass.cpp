@@ -82,8 +82,10 @@ void glass::move_drink(const std::string& drink, const engine::transition_params
 
 // ---- filling ----
 
+bool glass::stands() const { return !item_.busy && !item_.transitions["drop"].running(); }
+
 void glass::fill(const std::string& drink) {
-    item_.enabled = false;
+    item_.busy = true;
     pour_in(drink);
     for (auto side : {"_back", "_front"}) {
         auto& picture = item_.part(drink + side);
@@ -104,7 +106,7 @@ void glass::fill(const std::string& drink) {
         }
         show_drink();
         if (ice_rises) tip_last_cube();
-        item_.enabled = true;
+        item_.busy = false;
     });
 }
 
@@ -127,8 +129,8 @@ void glass::pour_in(const std::string& drink) {
 // ---- ice ----
 
 void glass::fill_ice() {
-    if (!item_.enabled) return;
-    item_.enabled = false;
+    if (!stands()) return;
+    item_.busy = true;
     if (item_.has_ice) return add_one_cube();
     sounds::play_sound("fridge_ice_dispense");
     keep(drink_, true);
@@ -142,7 +144,7 @@ void glass::fill_ice() {
         picture.set_scale(0.75f);
         auto landed = [this] {
             if (!drink_.empty()) tip_last_cube();
-            item_.enabled = true;
+            item_.busy = false;
         };
         item_.create_transition("ice_" + std::to_string(i), picture,
                                 {.x = to.x, .y = to.y, .rotation = cubes_[i].rotation, .x_scale = 1, .y_scale = 1,
@@ -165,7 +167,7 @@ void glass::add_one_cube() {
     item_.create_transition("ice_back", one, {.y = bottom, .x_scale = 0.95f, .y_scale = 0.95f, .time = time,
                                               .shape = easings::in_sine});
     item_.create_transition("ice_gone", one, {.alpha = 0, .time = 100, .delay = time - 50, .shape = easings::in_sine,
-                                              .on_complete = [this] { item_.enabled = true; }});
+                                              .on_complete = [this] { item_.busy = false; }});
 }
 
 void glass::lay(const cube& ice) {

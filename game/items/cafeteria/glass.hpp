@@ -17,6 +17,7 @@ public:
     // While it fills, takes ice or is drunk up, nobody can touch it, and it takes no more.
     void fill(const std::string& drink);       // whatever is in it is replaced
     void fill_ice();
+    bool stands() const;                       // at rest, and nothing goes on in it
 
 private:
     struct cube {

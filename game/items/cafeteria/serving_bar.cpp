@@ -19,11 +19,12 @@ struct dish {
     std::vector<point> places;
     bool piled;                            // only the upper piece can be taken, only the lowest casts a shadow
     double first_waits;                    // ms until its last piece falls in when the room begins
+    engine::group& heap;                   // of its own, so that what falls in later doesn't lie over other dishes
     std::vector<engine::ref<bar_piece>> pieces;
 
-    explicit dish(const engine::json& record)
+    dish(const engine::json& record, engine::group& heap)
         : id(record.at("id")), piled(!record.value("side_by_side", false)), first_waits(record.value("first_waits", 0)),
-          pieces(record.at("places").size()) {
+          heap(heap), pieces(record.at("places").size()) {
         for (const auto& place : record["places"]) places.push_back({place.at(0), place.at(1)});
     }
     int shown() const {
@@ -59,10 +60,8 @@ private:
 };
 
 serving_bar::serving_bar(room_item& bar) : bar_(bar) {
-    for (const auto& record : bar.properties.at("foods")) {
-        const dish& food = dishes_.emplace_back(record);
-        bar.part_data[food.id] = {{"dont_allow_room_scroll", true}};  // however quickly it is pulled off the bar
-    }
+    for (const auto& record : bar.properties.at("foods")) dishes_.emplace_back(record, bar.add<engine::group>());
+    bar.dont_allow_room_scroll = true;     // however quickly food is pulled off it
     bar.post_create_next_frame = [this] {
         fill(true);
         engine::events::listen(*this, "check_food", [this](const engine::event&) { fill(false); });
@@ -95,7 +94,7 @@ void serving_bar::fill(bool at_first) {
 
 void serving_bar::put(dish& food, std::size_t place) {
     const bool lowest = place + 1 == food.places.size();
-    auto& piece = bar_.add<bar_piece>(food.id, food.places[place], !food.piled || lowest);
+    auto& piece = food.heap.add<bar_piece>(food.id, food.places[place], !food.piled || lowest);
     bar_.listen_on(piece);
     food.pieces[place] = piece;
 }

@@ -31,7 +31,7 @@ sorting_bins::sorting_bins(room_item& item) : item_(item) {
     };
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || !event.part) return;
-        const int number = item_.part_data[event.part->name].value("id", 1) - 1;
+        const int number = item_.part_data(event.part->name).value("id", 1) - 1;
         item_.open_door(number, !item_.opened_doors[std::size_t(number)]);
     };
     item.insert_item = [this](room_item& waste, const insert_request& request) { return take(waste, request); };
@@ -99,7 +99,7 @@ void sorting_bins::fall_in(room_item& waste, int number, bool belongs_here) {
 
 void sorting_bins::throw_out(room_item& waste, int number) {
     auto out = [this, &waste, number] {
-        waste.enabled = true;
+        waste.busy = false;
         waste.dont_save_me = false;
         refuses_ = true;
         fall_in_front(waste, item_, waste.to_content({}));

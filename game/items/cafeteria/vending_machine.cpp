@@ -27,7 +27,7 @@ constexpr float tray_left = -65, tray_right = 35, tray_bottom = -16, middle_colu
 }  // namespace
 
 vending_machine::vending_machine(room_item& item) : item_(item) {
-    for (const auto& [name, data] : item.part_data)
+    for (const auto& [name, data] : item.part_data())
         if (data.value("kind", "") == "food") snacks_.push_back(&item.part(name));
     item.on_touch = [this](const item_event& event) { if (event.began()) touched(event); };
     restock(true);
@@ -40,7 +40,7 @@ bool vending_machine::take(room_item& token) {
     const point at = item_.to_local(token.to_content({}));
     if (std::hypot(at.x - slot.x, at.y - slot.y) >= slot_reach) return false;
     takes_token_ = true;
-    token.enabled = false;
+    token.busy = true;
     token.cancel_transition("drop");
     const float half = token.content_bounds().width() / 2;
     const point beside = token.parent()->to_local(item_.to_content({slot.x + half, slot.y}));
@@ -92,7 +92,7 @@ void vending_machine::sell(engine::display_object& picture) {
     snack.scale_x = snack.scale_y = picture.x_scale;
     snack.default_parent = {item_.idx, "inside"};
     room_item& sold = *item_.room_ref->add_item(snack);
-    sold.enabled = false;
+    sold.busy = true;
     sold.in_container = true;
     let_fall(sold, picture);
     picture.visible = can_spawn_new(item_, picture.name);
@@ -101,7 +101,7 @@ void vending_machine::sell(engine::display_object& picture) {
 // Into the tray, where it lies on the side that has room for it.
 void vending_machine::let_fall(room_item& snack, const engine::display_object& picture) {
     const engine::box drawn = picture.content_bounds();
-    const bool stands = item_.part_data[picture.name].value("dont_rotate", false);
+    const bool stands = item_.part_data(picture.name).value("dont_rotate", false);
     const float off = picture.x - middle_column;
     const float angle = stands ? 0 : off == 0 ? 90 * float(utils::random_sign()) : off < 0 ? 90 : -90;
     const float left = angle == 0 ? drawn.width() / 2 : angle < 0 ? drawn.height() : 0;
@@ -115,7 +115,7 @@ void vending_machine::let_fall(room_item& snack, const engine::display_object& p
     };
     create_chain(snack, "drop", snack, {{.y = picture.y - 10, .time = 100, .on_complete = turn},
                                         {.x = x, .y = y, .time = time, .on_complete = [&snack] {
-                                             snack.enabled = true;
+                                             snack.busy = false;
                                              snack.set_shadow(true);
                                          }}});
 }

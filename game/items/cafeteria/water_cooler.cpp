@@ -54,11 +54,11 @@ void water_cooler::tapped(const std::string& part) {
         return item_.create_timer("busy", refill_time, [] {});
     }
     if (glasses_ == empty_tank) return;
-    const engine::json& tap = item_.part_data[part];
+    const engine::json& tap = item_.part_data(part);
     const std::string drink = tap.value("kind", hot_drink_);
     if (tap.value("is_button", false)) choose(drink);
     room_item* held = glass_in(item_);
-    if (!held || !held->enabled) return;
+    if (!held || !held->owned<glass>()->stands()) return;
     if (tap.contains("on")) {
         const std::string on = tap["on"], off = tap["off"];
         show_either(item_, true, on, off);

@@ -46,7 +46,7 @@ changing_tube::changing_tube(room_item& item) : item_(item) {
 
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || changing_ || !event.part) return;
-        const std::string colour = item_.part_data[event.part->name].value("color", "");
+        const std::string colour = item_.part_data(event.part->name).value("color", "");
         for (const suit& one : suits)
             if (one.colour == colour) press(one);
     };

@@ -44,7 +44,7 @@ experimental_tank::experimental_tank(room_item& item) : item_(item) {
         if (state_ == ice) direction_ = 1;
         if (state_ == gas) direction_ = -1;
         set(state_ + direction_, false);
-        item_.report("callback", state_);
+        item_.remember("set_experimental_tank", state_, true);
     };
     set(liquid, true);
 }

@@ -122,7 +122,7 @@ void flask::next_colour() {
     fade("from", from, 0);
     fade("to", to, 500);
     sheet_.play();
-    item_.report("callback", number);
+    item_.remember("set_color", number);
 }
 
 void flask::fade(const char* name, engine::colour to, double delay) {

@@ -84,7 +84,7 @@ void potion_slot::take_out(const engine::touch_event& event) {
 }
 
 void potion_slot::let_back(room_item& bottle, float flight) {
-    bottle.enabled = false;
+    bottle.busy = true;
     bottle.create_transition("hide", bottle, {.alpha = 0, .time = 150, .delay = flight - 50.0,
                                               .on_start = [this] { look(true); },
                                               .on_complete = [&bottle] { bottle.room_ref->destroy_and_remove_item(bottle); }});

@@ -45,8 +45,7 @@ room_item& potion_table::put(item_placement bottle) {
 // From above the screen.
 void potion_table::let_fall(room_item& bottle) {
     bottle.set_shadow(true, true);
-    fall_from_above(bottle, with_landing_sounds(bottle, lib_easings::myOutBounceOnce),
-                    [this, &bottle] { bottle.enabled = table_.enabled; });
+    fall_from_above(bottle, with_landing_sounds(bottle, lib_easings::myOutBounceOnce));
 }
 
 // ---- the free one ----

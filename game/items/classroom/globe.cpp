@@ -22,6 +22,7 @@ private:
     void let_go();
     void spin(bool on);
     void turn(float way);
+    void remember() { item_.remember("set_pos", item_.part("paralax_1").x); }
 
     room_item& item_;
     engine::group& map_;
@@ -31,7 +32,6 @@ private:
 };
 
 globe::globe(room_item& item) : item_(item), map_(*item.layer("paralax")) {
-    item.get_pos = [this] { return engine::json(item_.part("paralax_1").x); };
     item.replays["set_pos"] = replay::from([this](float x) {
         turn(x - item_.part("paralax_1").x);
     });
@@ -51,14 +51,14 @@ void globe::let_go() {
     const double held = engine::clock::game_ms() - start_time_;
     speed_ = held > 0 ? (last_x_ - start_x_) / float(held) : 0;
     if (held < flick) spin(true);
-    else item_.report();
+    else remember();
 }
 
 void globe::spin(bool on) {
     engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
     if (!on) return;
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
-        if (std::abs(speed_) < slowest) return spin(false), item_.report();
+        if (std::abs(speed_) < slowest) return spin(false), remember();
         speed_ *= friction;
         turn(speed_ * 10);
     });

@@ -2,7 +2,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/care_reward.hpp"
 #include "game/items/classroom/classroom.hpp"
-#include "game/items/common/can.hpp"
+#include "game/items/common/pouring.hpp"
 #include "game/rooms/hero_item.hpp"
 
 namespace classroom {
@@ -33,7 +33,7 @@ terrarium::terrarium(room_item& item)
     animal_.on_sprite = [this](engine::sprite::phase phase) {
         if (phase == engine::sprite::phase::loop && animal_.sequence() == "food" && !fed_) eat(false);
     };
-    item.own<poured_on>("P_FOOD_CAN_PARTICLES", [this](engine::point) { feed(); });
+    item.own<poured_on>("food", [this](engine::point) { feed(); });
     // What lies on its lid lies a little further back.
     item.get_obstacle_bounds = [](engine::box top, float, float, room_item& dropped) {
         const engine::box drawn = dropped.content_bounds();

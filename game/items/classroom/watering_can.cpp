@@ -1,11 +1,12 @@
 #include "game/items/classroom/classroom.hpp"
-#include "game/items/common/can.hpp"
+#include "game/items/common/pouring.hpp"
 
 namespace classroom {
 
 void add_watering_can_functions(room_item& can) {
-    add_can(can, {.effect = "water_particles", .drops = "P_WATER_PARTICLES", .spout = {-24, 1},
-                  .sound = "waterbottle_spill", .sound_delay = 150});
+    add_pouring(can, {.effect = "water_particles", .left = {{-24, 1}}, .turning = {"can"},
+                      .sounds = {"waterbottle_spill"}, .sound_after = 150, .gives = "water",
+                      .drops = "P_WATER_PARTICLES"});
 }
 
 }  // namespace classroom

@@ -46,7 +46,7 @@ void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, 
     room.items.erase(vessel.idx);
     hero.insert_in_place(vessel);
     hero.items[vessel.idx] = vessel;
-    hero.enabled = vessel.enabled = false;
+    hero.busy = vessel.busy = true;
 
     const point mouth = of(hero), grown_up = hero.character.mouth_pos;  // a baby's is lower
     place.x += mouth.x - grown_up.x, place.y += mouth.y - grown_up.y;
@@ -69,7 +69,7 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
 
 void let_fall(room_item& vessel, hero_item& hero, point at) {
     hero.items.erase(vessel.idx);
-    hero.enabled = vessel.enabled = true;
+    hero.busy = vessel.busy = false;
     vessel.dropping_holded_item = true;  // his hand lets it pass
     fall_in_front(vessel, hero, at);
     vessel.dropping_holded_item = false;

@@ -24,7 +24,6 @@ void land(room_item& ball, float volume) {
 
 void bounce(room_item& ball, float fall) {
     const float ground = ball.y, height = 0.3f * fall, pace = 3 + 7 * std::sqrt(height);
-    ball.enabled = false;
     ball.reorder_y = ground;
     ball.on_drop_reached(1);
     std::vector<engine::transition_params> steps;
@@ -38,7 +37,6 @@ void bounce(room_item& ball, float fall) {
     steps.back().on_complete = [&ball] {
         land(ball, hops[4].volume);
         ball.dropping = false;
-        ball.enabled = true;
     };
     create_chain(ball, "drop", ball, std::move(steps));
 }

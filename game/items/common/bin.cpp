@@ -51,7 +51,7 @@ bool is_litter(const room_item& item) {
 }  // namespace
 
 void hold_in_bin(room_item& bin, room_item& item, engine::group& into) {
-    item.enabled = false;
+    item.busy = true;
     item.dont_save_me = true;
     for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
     into.insert_in_place(item);

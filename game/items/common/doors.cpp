@@ -28,7 +28,7 @@ engine::corners half_way(const engine::picture& leaf, const engine::json& descri
 
 std::vector<leaf> leaves_of(const room_item& item, const std::vector<std::string>& look) {
     std::vector<leaf> found;
-    for (const auto& [name, described] : item.part_data) {
+    for (const auto& [name, described] : item.part_data()) {
         if (!described.contains("hinge")) continue;
         auto& drawn = item.part<engine::picture>(name);
         if (std::ranges::any_of(look, [&](const std::string& part) { return drawn.is_inside(item.part(part)); }))

@@ -10,6 +10,5 @@ inline room_item& hang_fruit(room_item& plant, item_placement fruit) {
     fruit.default_parent.idx = plant.idx;
     room_item& made = *room.add_item(fruit);
     made.in_container = true;
-    made.enabled = plant.enabled;
     return made;
 }

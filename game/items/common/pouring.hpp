@@ -1,21 +1,69 @@
-// What pours while it is held: it tilts, then its drops run from the spout until it is let go.
+// What pours while it is held: it tilts, its drops run from the spout, and whatever below waits for them gets wet. What
+// pours knows nothing about plants or animals, and they don't know from what they are watered or fed.
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/geometry.hpp"
+#include "engine/life.hpp"
+#include "engine/transitions.hpp"
 
+class particle;
 class room_item;
+struct fx_field;
 
-struct pouring {
-    std::string effect;                 // a preset of drops or grains …
-    int id = 0;                         // … and which of its kinds
-    engine::point spout;                // where they begin, from the item's origin
-    float tilt = -130;                  // degrees
-    std::vector<std::string> sounds;    // one of them, over and over
-    bool sounds_at_once = false;        // not only when it has tilted
+struct pouring_manner {
+    struct spout {
+        engine::point at;                  // of the tilted thing, from its origin
+        int id = 0;                        // which kind of the preset's drops
+    };
+
+    std::string effect;                    // a preset of drops or grains
+    spout left;                            // to this side it pours …
+    std::optional<spout> right;            // … and to the other right of its property "pours_right_from"
+    float tilt = -120;                     // degrees
+    double tilt_time = 100, back_time = 100;  // ms
+    std::vector<std::string> turning;      // the parts that tilt; none: the whole thing
+    std::string resting, tilted;           // pictures that take each other's place, if it has two
+    std::vector<std::string> sounds;       // one of them, over and over …
+    double sound_after = 0, sound_fade = 250;  // … from so many ms on
+    std::string gives, drops;              // "water" for who waits for it, and how the names of its particles begin
 };
 
-// Takes the touches and ends with the item. With a part "tilt" that one is seen while it pours, instead of "item".
-void add_pouring(room_item& item, pouring how);
+class pouring : public engine::mortal {
+public:
+    pouring(room_item& item, pouring_manner how);
+    ~pouring() override;
+
+    void pour(bool on);
+
+private:
+    void tilt();
+    void back();
+    void flow();
+    void stop_flow();
+    void sound_on();
+    void show_tilted(bool on, double time);
+    void turn(float angle, double time, std::function<void()> then = {});
+    void watch_who_waits();
+    void forget_who_waits();
+
+    room_item& item_;
+    const pouring_manner how_;
+    bool to_right_ = false;
+    std::vector<std::string> fields_;
+};
+
+// From the touch until it is let go.
+void add_pouring(room_item& item, pouring_manner how);
+
+// Owned by what waits to be watered or fed. Its table says where the drops are noticed, from its origin:
+// "pour_field": {"x": 0, "y": -43, "width": 42, "height": 15}. They fade as they reach the lower edge.
+struct poured_on {
+    std::string by;                                  // what it waits for: "water", "food"
+    std::function<void(engine::point ground)> drop;  // for each one, where it ends in the room's layer "front"
+    std::function<void()> over;                      // a moment after the last one
+};

@@ -21,9 +21,7 @@ window::window(room_item& item)
     : item_(item), blind_(item, item.part("shader"), {.raised = -30, .lowered = 37}) {
     item.open = [this](bool on, bool no_anim) { open(on, no_anim); };
     item.on_touch = [this](const item_event& event) { touched(event); };
-    item.cant_insert = [this](room_item& thing) {
-        return cant_insert_items_ || (thing.id == "watering_can" && thing.x < 1150);  // it would stand over the pot
-    };
+    item.cant_insert = [this] { return cant_insert_items_; };
     item.pos_update = [&view = item.part("outside")](float fraction) {
         view.x = view_travel - view.width() / 2 + view_travel * fraction;
     };

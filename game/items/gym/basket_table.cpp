@@ -25,7 +25,7 @@ void on_the_ground(room_item& table, room_item& item, const throw_in& how) {
     room.items[item.idx] = item;
     room.layer("floor")->insert_in_place(item);
     room.reorder_items(item.idx, item.y);
-    item.dropping = false;
+    item.dropping = item.busy = false;
     if (!item.bounce.present()) return item.let_go();
     if (!item.drop_sound.empty()) sounds::play_sound(item.drop_sound.any());
     item.create_transition("rotate_ball", item.part("ball"), {.rotation = how.spin, .time = 900, .relative = true});
@@ -56,7 +56,7 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
     if (item.bounce.present()) item.save_param("rotation", item.part("ball").rotation + how.spin);
     table.insert_in_place(item);
     table.items[item.idx] = item;
-    item.enabled = false;
+    item.busy = true;
     item.dropping = true;
     item.cancel_transition("drop_x");
     item.create_transition("drop", item,

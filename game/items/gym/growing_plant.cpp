@@ -4,7 +4,7 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/common/can.hpp"
+#include "game/items/common/pouring.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_object.hpp"
@@ -37,7 +37,7 @@ void hold_by_stalk(room_item& fruit, const json& place) {
 }  // namespace
 
 growing_plant::growing_plant(room_item& item) : bearing(item, count_parts(item, "closed_"), 3) {
-    item.own<poured_on>("P_WATER_PARTICLES", [this](point ground) {
+    item.own<poured_on>("water", [this](point ground) {
         if (!can_grow()) return;
         services::lib_particles.preset(sparks, services::preset_options{
             .play = true, .continue_particles = true, .x = ground.x, .y = ground.y, .group = item_.room_ref->layer("front")});
@@ -59,7 +59,7 @@ void growing_plant::show_bud(int flower) {
 }
 
 void growing_plant::show_fruit(int flower) {
-    const json& place = item_.part_data.at(bud(flower)).at("grown_pos");
+    const json& place = item_.part_data(bud(flower)).at("grown_pos");
     item_placement fruit;
     fruit.id = item_.properties.at("fruit_id");
     fruit.rotation = place.value("rotation", 0.0f);
@@ -101,7 +101,8 @@ void growing_plant::grow() {
         show_fruit(n);
         show_part(item_, bud(n), true);
         room_item& fruit = *fruit_at(n);
-        fruit.visible = fruit.enabled = false;
+        fruit.visible = false;
+        fruit.busy = true;
         item_.create_timer("fruit_" + std::to_string(n), std::exchange(delay, delay + apart), [this, n] { pop(n); });
     }
     save();
@@ -111,12 +112,12 @@ void growing_plant::pop(int flower) {
     if (!fruit_at(flower)) return;
     constexpr float small = 0.4f;
     room_item& fruit = *fruit_at(flower);
-    const json& place = item_.part_data.at(bud(flower)).at("grown_pos");
+    const json& place = item_.part_data(bud(flower)).at("grown_pos");
     const float width = fruit.x_scale;
     show_part(item_, bud(flower), false);
     fruit.visible = true;
     fruit.x_scale = small * width, fruit.y_scale = small;
-    auto grown = while_alive(item_, fruit, [this, &fruit] { fruit.enabled = item_.enabled; });
+    auto grown = while_alive(item_, fruit, [&fruit] { fruit.busy = false; });
     item_.create_transition("grow_" + std::to_string(flower), fruit,
                             {.x_scale = width, .y_scale = 1, .time = 500, .shape = engine::easings::out_bounce,
                              .on_step = [&fruit, &place] { hold_by_stalk(fruit, place); }, .on_complete = grown});

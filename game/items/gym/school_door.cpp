@@ -21,7 +21,7 @@ void ask_like_home_button(round_button& way) {
 void add_school_door_functions(room_item& door) {
     auto& way = door.part<round_button>("button");
     auto& sign = door.part("arrows");
-    const auto& places = door.part_data.at("arrows");
+    const auto& places = door.part_data("arrows");
     const bool christmas = tavrin_settings.pack("christmas");
 
     add_door(door, {"open_door", "close_door", {}, {}, [&, christmas](bool on, bool silent) {

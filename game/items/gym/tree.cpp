@@ -23,9 +23,8 @@ public:
           burst_(tavrin_settings.pack("christmas") ? "tree_snow_particles" : item.properties.at("leaves")) {
         item.post_create_next_frame = [this] { hang_fruit(); };
         item.on_touch = [this](const item_event& event) {
-            const auto touched = item_.part_data.find(event.part->name);
-            if (!event.ended() || touched == item_.part_data.end()) return;
-            shake(*event.part->parent(), touched->second.at("touch_sound"));
+            const std::string sound = item_.part_data(event.part->name).value("touch_sound", "");
+            if (event.ended() && !sound.empty()) shake(*event.part->parent(), sound);
         };
         item.on_destroy = [this] { end_effect(burst_); };
     }

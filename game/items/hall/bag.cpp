@@ -4,7 +4,7 @@
 
 namespace hall {
 
-static bool lies_upright(const room_item& item) { return item.id == "paper_clip" || item.id == "ruler"; }
+static bool lies_upright(const room_item& item) { return item.properties.value("upright_in_bag", false); }
 
 void add_bag_functions(room_item& bag) {
     add_door(bag, {"open_backpack", "close_backpack", {.opened = {"opened", "inside"}}});

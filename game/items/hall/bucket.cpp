@@ -22,7 +22,7 @@ private:
     }
 
     void pour_over(room_item& patch) {
-        item_.enabled = false;
+        item_.busy = true;
         engine::touch::set_focus(nullptr);
         for (auto name : {"raise", "water", "pour", "rotate", "park"}) item_.cancel_transition(name);
         const engine::point above = item_.parent()->to_local(patch.to_content({22, -75}));
@@ -75,7 +75,7 @@ private:
         const engine::point at =
             home ? item_.parent()->to_local(home->to_content({})) : engine::point{item_.x, item_.y};
         item_.create_transition("park", item_, {.x = at.x, .y = at.y, .time = 250, .on_complete = [this] {
-                                                    item_.enabled = true;
+                                                    item_.busy = false;
                                                     item_.let_go();
                                                     item_.is_focus = nullptr;
                                                 }});

@@ -123,7 +123,6 @@ void copier::paper_out(const std::string& kind, bool silent) {
     placement.default_parent = {item_.idx, "paper"};
     room_item* sheet = item_.room_ref->add_item(placement, 0, silent);
     if (!sheet) return;
-    sheet->enabled = true;
     sheet->dont_save_me = true;  // the copier remembers what it has
     copies_.push_back(*sheet);
     item_.part("copies_touch").touchable = true;

@@ -27,11 +27,11 @@ bool leads_on(const round_button& way) { return engine::scenes::defined(way.para
 
 // A sign may hang elsewhere while the door stands open.
 void hang_sign(room_item& door, bool open) {
-    const auto found = door.part_data.find("arrows");
-    if (found == door.part_data.end()) return;
-    auto& sign = door.part("arrows");
-    sign.x = found->second.value(open ? "x_opened" : "x_closed", sign.x);
-    sign.y = found->second.value(open ? "y_opened" : "y_closed", sign.y);
+    auto* sign = door.item("arrows");
+    if (!sign) return;
+    const engine::json& places = door.part_data("arrows");
+    sign->x = places.value(open ? "x_opened" : "x_closed", sign->x);
+    sign->y = places.value(open ? "y_opened" : "y_closed", sign->y);
 }
 
 void show_way(round_button& way, bool on, bool silent) {

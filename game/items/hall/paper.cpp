@@ -17,9 +17,8 @@ constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2}
     tilted{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
     bent{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
 
-// In everything else a sheet lies as on the floor.
-constexpr std::pair<std::string_view, engine::corners> containers[] = {
-    {"copier", tilted}, {"bag_", bent}, {"case_", tilted}, {"paper_stand", flat}};
+// How it lies in a container, by the container's property "sheet"; without one, as on the floor.
+constexpr std::pair<std::string_view, engine::corners> poses[] = {{"flat", flat}, {"tilted", tilted}, {"bent", bent}};
 
 constexpr float sinking = 22, screen_margin = 10;  // points
 
@@ -39,9 +38,9 @@ paper::paper(room_item& item)
     item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };
     item.after_drop = [this](bool restoring) { sink(restoring || item_.is_in_hand); };
     item.before_insert_into = [this](room_item& container, bool no_anim) {
-        const auto* special =
-            std::ranges::find_if(containers, [&](const auto& each) { return container.id.starts_with(each.first); });
-        pose(special == std::end(containers) ? lying : special->second, no_anim ? 0 : 400);
+        const std::string wanted = container.properties.value("sheet", "");
+        const auto* found = std::ranges::find(poses, wanted, [](const auto& each) { return each.first; });
+        pose(found == std::end(poses) ? lying : found->second, no_anim ? 0 : 400);
         squezed_ = true;
     };
     item.on_restore = [this] { if (!item_.parent_obj) pose(lying, 0); };

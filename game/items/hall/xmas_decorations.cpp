@@ -48,8 +48,7 @@ void xmas_decorations::restore() {
 bool xmas_decorations::can_decorate() const { return tree_.enabled && box_.opened(); }
 
 bool xmas_decorations::is_lights(int number) const {
-    auto data = tree_.part_data.find(name_of(number));
-    return data != tree_.part_data.end() && data->second.value("lights", false);
+    return tree_.part_data(name_of(number)).value("lights", false);
 }
 
 xmas_decorations::copy& xmas_decorations::copy_of(int number, point at) {
@@ -131,8 +130,7 @@ void xmas_decorations::stick(copy& one, int spot) {
 void xmas_decorations::flash(copy& one) {
     engine::cancel_transitions(one, "flash");
     one.effect = engine::effect("filter.exposure");
-    auto data = tree_.part_data.find(name_of(one.number));
-    const float brightest = data == tree_.part_data.end() ? 0.75f : data->second.value("max_exposure", 0.75f);
+    const float brightest = tree_.part_data(name_of(one.number)).value("max_exposure", 0.75f);
     auto end = [&one] { one.effect = {}; };
     engine::start_transition(one, {.name = "flash", .numbers = {{one.effect.value("exposure"), brightest}}, .time = 750,
                                    .shape = engine::easings::continuous_loop, .on_complete = end, .on_cancel = end});

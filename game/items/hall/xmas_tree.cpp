@@ -110,10 +110,7 @@ void xmas_tree::drop_food() {
     placement.layer = "floor";
     placement.x = at.x, placement.y = at.y;
     placement.data = {{"properties", {{"destroy_on_eat", true}}}};
-    room_item* food = room.add_item(placement);
-    if (!food) return;
-    food->enabled = true;
-    food->let_go();
+    if (room_item* food = room.add_item(placement)) food->let_go();
 }
 
 // What was left where the tree now stands comes out in front of it.

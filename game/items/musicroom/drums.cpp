@@ -33,8 +33,7 @@ drums::drums(room_item& item) : item_(item), upper_y_(item.part("upper").y), low
     add_stage_piece(item, instrument::drums, [this](bool on) { bounce(plays_ = on); });
     item.on_edit = [this](bool on) { if (plays_) bounce(!on); };
     item.on_touch = [this](const item_event& event) {
-        const auto part = item_.is_focus ? item_.part_data.find(item_.is_focus->name) : item_.part_data.end();
-        if (event.ended() && part != item_.part_data.end()) tapped(part->second.value("kind", ""));
+        if (event.ended() && item_.is_focus) tapped(item_.part_data(item_.is_focus->name).value("kind", ""));
     };
 }
 

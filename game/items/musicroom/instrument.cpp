@@ -59,7 +59,7 @@ void held_instrument::give_to(hero_item& hero) {
         item_.room_ref->drop_item(item_, place.y, place.x, true);
         item_.dropping = false;
     }
-    item_.report("callback", hero.idx);
+    item_.remember_call("force_play", hero.idx, {.restore_last = true});  // by him, who must be there
 }
 
 // A finger that takes it from a hero goes on with it. When he needs his hands he drops it; then it hears of that once

@@ -41,7 +41,7 @@ stage_lights::stage_lights(room_item& item) : item_(item) {
     for (const char* side : {"glow_l_", "glow_r_"})
         for (int k = 1; k <= count / 2; ++k) {
             const std::string name = side + std::to_string(k);
-            glows_.push_back({name, item.part(name), item.part_data[name].value("color", 1)});
+            glows_.push_back({name, item.part(name), item.part_data(name).value("color", 1)});
         }
     item.turn = [this](bool on, bool silent) { turn(on, silent); };
     item.on_touch = [this](const item_event& event) { if (event.ended()) item_.turn(!item_.is_on); };

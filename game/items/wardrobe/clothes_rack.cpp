@@ -53,7 +53,10 @@ clothes_rack::clothes_rack(room_item& item) : item_(item) {
         if (event.fields.value("phase", "") == "will_close" && ads_enabled_ && !session.video_ads) build_sliders();
     });
     item.on_edit = [this](bool on) { for (auto& slider : sliders_) slider->lock(on); };
-    item.on_hero_left = [this](hero_item& hero) { if (try_.is_worn_by(hero.character)) remove_last(false); };
+    listen("hero_back_on_shelf", [this](const engine::event& event) {
+        room_item* hero = item_.room_ref->find(event.fields.value("hero", ""));
+        if (hero && try_.is_worn_by(hero->as_hero()->character)) remove_last(false);
+    });
     item.on_destroy = [this] { remove_last(true); };
 }
 

@@ -32,7 +32,7 @@ public:
 
 private:
     bool touch(const engine::touch_event& event) {
-        if (!pot_.enabled) return false;
+        if (!pot_.heeds_fingers()) return false;
         if (!is_held(event)) return true;
         place(event);
         if (event.phase == engine::touch_phase::began) return take_out(), true;

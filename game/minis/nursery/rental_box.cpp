@@ -59,8 +59,8 @@ private:
         if (!open) add_lock();
         for (room_item* thing : box_.room_ref->moveable_objects.all()) {
             const bool own = is_own(*thing);
-            if (open && own) thing->enabled = true;
-            if (!open && (own || thing->parent_obj == &box_)) bring_home(*thing).enabled = !own;
+            if (open && own) thing->busy = false;
+            if (!open && (own || thing->parent_obj == &box_)) bring_home(*thing).busy = own;
         }
         box_.reorder_items();
     }

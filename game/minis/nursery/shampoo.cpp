@@ -1,16 +1,15 @@
 // The shampoo: drips onto a pet's head until it is full of lather, which is then rubbed off.
 #include "game/frame/utils/analytics.hpp"
-#include "game/items/common/effects.hpp"
+#include "game/items/common/pouring.hpp"
 #include "game/minis/nursery/care.hpp"
 #include "game/minis/nursery/nursery.hpp"
-#include "game/minis/nursery/tipping.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace nursery {
 
 namespace {
 
-constexpr tipping drip{"beauty_off", "beauty_on", "beauty1_bottle_particles", {-37, 18}};
+constexpr engine::point mouth{-37, 18};        // of the tipped bottle
 
 // The drops fall on its head, or the bottle is held right to its face.
 bool is_under(engine::point spout, engine::point head) {
@@ -31,9 +30,12 @@ void lather(incubator& place, engine::point spout, const item_event& event) {
 }  // namespace
 
 void add_beauty1_functions(room_item& bottle) {
-    bottle.on_touch = [&bottle](const item_event& event) {
-        if (!event.moved()) tip(bottle, drip, event.began());
-        const engine::point spout = bottle.to_content(drip.spout);
+    auto& drip = bottle.own<pouring>(bottle, pouring_manner{
+        .effect = "beauty1_bottle_particles", .left = {mouth}, .tilt = -135, .turning = {"beauty_off", "beauty_on"},
+        .resting = "beauty_off", .tilted = "beauty_on"});
+    bottle.on_touch = [&bottle, &drip](const item_event& event) {
+        if (!event.moved()) drip.pour(event.began());
+        const engine::point spout = bottle.to_content(mouth);
         const incubator* under = nullptr;
         for (incubator* place : incubator::all(*bottle.room_ref)) {
             if (!place->pet()) continue;
@@ -42,7 +44,6 @@ void add_beauty1_functions(room_item& bottle) {
         }
         care::work_on(event, under);
     };
-    bottle.on_destroy = [] { end_effect(drip.drops); };
 }
 
 }  // namespace nursery

@@ -64,4 +64,16 @@ TEST_F(a_decorated_room, puts_things_away_and_brings_them_back) {
     EXPECT_FALSE(room().state.changed());
 }
 
+TEST_F(a_decorated_room, leaves_alone_what_something_is_done_with) {
+    edit(false);
+    room_item &drunk_from = thing("cup", 300, 100), &flies = thing("ball", 400, 100);
+    drunk_from.busy = flies.busy = true;
+    edit(true);
+    flies.busy = false;                    // it has landed meanwhile
+    for (auto& [name, item] : room().items_array) EXPECT_FALSE(item->heeds_fingers()) << name;
+    edit(false);
+    EXPECT_TRUE(flies.heeds_fingers());
+    EXPECT_FALSE(drunk_from.heeds_fingers());
+}
+
 }  // namespace

@@ -69,6 +69,16 @@ TEST_F(room_state_file, keeps_what_was_moved) {
     EXPECT_EQ(item("cup").parent()->name, "floor");
 }
 
+TEST_F(room_state_file, has_what_was_put_down_last_in_front_at_every_visit) {
+    for (int visit = 1; visit <= 6; ++visit) {
+        const char* last = visit % 3 == 0 ? "tray" : visit % 3 == 1 ? "cup" : "box";
+        carry(item(last), 300.0f + 100 * float(visit % 3), 100);
+        run(1000);
+        come_back();
+        EXPECT_EQ(item(last).pos, 3) << visit;
+    }
+}
+
 TEST_F(room_state_file, is_written_ten_seconds_after_a_change) {
     run(11'000);
     carry(item("cup"), 520, 100);
