@@ -3,6 +3,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -26,17 +28,18 @@ struct play_options {
     float pitch = 1;
     double fade_in = 0;         // ms
     double offset = 0;          // ms into the sound
-    ref<mortal> owner = {};     // the callback dies with it; the sound doesn't
+    std::optional<ref<mortal>> owner = {};  // the callback dies with it; the sound doesn't
     std::function<void(bool completed)> on_complete = {};  // also after a stop or fade-out: false
 };
 
 namespace audio {
 constexpr int channels = 32;
 
-// Without a real device (none there, or none wanted) sounds play in silence, in step with the game clock.
-void start(bool real_device);
+// While there is no output, or none is wanted, sounds play unheard, in step with the game clock.
+void start(bool audible);
 void step(double ms);                       // fades, completions and, in silence, the playing itself
 void end();
+void listen(std::function<void(std::span<const float>)> listener);  // gets what plays unheard: left and right in turn
 
 void reserve(int first_channels);
 

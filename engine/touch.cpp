@@ -12,6 +12,7 @@
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 #include "engine/system_layer.hpp"
+#include "engine/untouched.hpp"
 
 namespace engine::touch {
 
@@ -35,6 +36,7 @@ constexpr double forgotten = 3000;  // ms
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
 bool several = false;
+double last_touched = 0;  // game time, ms
 
 std::map<int, ref<display_object>>& holders() {
     static auto& by_finger = *new std::map<int, ref<display_object>>;
@@ -166,12 +168,15 @@ void finger(touch_phase phase, int finger, float x, float y) {
     reports.push_back({phase, finger, {x, y}});
 }
 
+double untouched_ms() { return clock::game_ms() - last_touched; }
+
 void cancel_all() {
     reports.clear();
     while (!down.empty()) lift(down.back().finger, touch_phase::cancelled);
 }
 
 void deliver() {
+    if (!reports.empty() || !down.empty()) last_touched = clock::game_ms();
     for (const report& next : std::exchange(reports, {})) {
         switch (next.phase) {
             case touch_phase::began: put_down(next.finger, next.at); break;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 #include <set>
 #include <utility>
@@ -25,13 +26,14 @@ namespace {
 
 constexpr auto tag = "SOUNDS";
 constexpr int reserved_channels = 11, event_channel = 32;
-constexpr double music_fade = 1250;  // ms
+constexpr double music_fade = 1250, twins = 30;  // ms
 
 struct played {
     engine::play_id id;
     const sound_def* def = nullptr;
     float base_volume = 1;           // before the player's
     bool endless = false;
+    double started = 0;              // game time, ms
 };
 
 struct {
@@ -82,6 +84,14 @@ engine::play_id missing(std::string_view name) {
     return {};
 }
 
+// Two things that sound alike in the same moment are heard as one, not as one that is twice as loud.
+bool has_twin(const sound_def& def) {
+    return std::ranges::any_of(manager.effects, [&def](const played& other) {
+        return other.def == &def && other.base_volume > 0 && engine::clock::game_ms() - other.started < twins &&
+               audio::playing(other.id);
+    });
+}
+
 engine::play_id start(std::string_view name, const play_params& params, double offset = 0) {
     if (!find(name)) return missing(name);
     engine::record("sound", name);
@@ -89,12 +99,12 @@ engine::play_id start(std::string_view name, const play_params& params, double o
     if (!session.sound && !params.force && !endless) return {};
     if (!load_sound(name)) return missing(name);
     const sound_def& def = *find(name);
-    const float base_volume = def.volume * params.factor;
+    const float base_volume = !endless && has_twin(def) ? 0 : def.volume * params.factor;
     const auto id = audio::play(def.filename, {.channel = params.channel, .loops = params.loops,
                                                .volume = base_volume * manager.sound_volume, .offset = offset,
                                                .owner = params.owner, .on_complete = params.on_complete});
     if (id) {
-        manager.effects[id.channel] = {id, &def, base_volume, endless};
+        manager.effects[id.channel] = {id, &def, base_volume, endless, engine::clock::game_ms()};
         const auto volume = " (" + utils::as_text(base_volume) + ") ";
         show(std::to_string(id.channel) + " -> " + std::string(name) + volume + def.filename, 100, {0, 0, 1});
     }
@@ -156,13 +166,12 @@ engine::play_id play_sound(std::string_view name, play_params params) { return s
 std::vector<engine::play_id> play_in_step(const std::vector<std::string>& names, engine::play_id with) {
     std::vector<std::pair<std::string, engine::play_options>> loops;
     for (const auto& name : names) {
-        loops.emplace_back(load_sound(name) ? find(name)->filename : "",
-                           engine::play_options{.loops = -1, .volume = 0, .offset = audio::position(with)});
+        loops.emplace_back(load_sound(name) ? find(name)->filename : "", engine::play_options{.loops = -1, .volume = 0});
     }
     const auto ids = audio::play_together(loops);
     for (std::size_t i = 0; i < ids.size(); ++i) {
         if (!ids[i]) continue;
-        if (with) audio::seek(ids[i], audio::position(with));  // which went on while the file was read
+        if (with) audio::seek(ids[i], std::fmod(audio::position(with), duration(names[i])));
         manager.effects[ids[i].channel] = {ids[i], find(names[i]), 0, true};
     }
     return ids;
@@ -170,6 +179,7 @@ std::vector<engine::play_id> play_in_step(const std::vector<std::string>& names,
 
 engine::play_id stop_play_sound(engine::play_id& held, std::string_view name, float factor, double fade) {
     if (name.empty()) return {};
+    if (held && manager.effects[held.channel].id == held) manager.effects[held.channel] = {};  // no twin: it makes room
     audio::fade_out(held, fade);
     return held = start(name, {.factor = factor});
 }
@@ -246,7 +256,9 @@ void set_volumes(kind which, std::optional<float> volume, bool save) {
 
 void set_volume(engine::play_id id, float factor) {
     if (!id || manager.effects[id.channel].id != id) return;
-    audio::set_volume(id, manager.effects[id.channel].def->volume * factor * manager.sound_volume);
+    played& effect = manager.effects[id.channel];
+    effect.base_volume = effect.def->volume * factor;
+    audio::set_volume(id, effect.base_volume * manager.sound_volume);
 }
 
 float get_original_volume(std::string_view name) {

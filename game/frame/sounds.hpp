@@ -26,7 +26,7 @@ struct play_params {
     int loops = 0;                          // further times; -1: without end, started even while sound is off
     int channel = 0;                        // 0: a free one
     bool force = false;                     // also while sound is off
-    engine::ref<engine::mortal> owner = {};                 // of the callback
+    std::optional<engine::ref<engine::mortal>> owner = {};  // of the callback
     std::function<void(bool completed)> on_complete = {};   // false: it was stopped or faded out
 };
 

@@ -22,12 +22,18 @@ const instruments::scene_set* instruments::set_of(std::string_view scene) {
         std::map<std::string, scene_set, std::less<>> found;
         for (const auto& [name, set] : engine::files::data("data/music.json").items()) {
             const std::vector<std::string> nobody;
-            found[name] = {set.value("main", nobody), set.value("optional", nobody)};
+            found[name] = {set.value("main", nobody), set.value("optional", nobody), set.value("volume", 1.0f)};
         }
         return found;
     }();
     const auto found = sets.find(scene);
     return found == sets.end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> instruments::loops() {
+    std::vector<std::string> all;
+    for (const std::string name : names) all.push_back(name + "_bg");
+    return all;
 }
 
 void instruments::start() {
@@ -71,13 +77,17 @@ void instruments::play(std::string_view scene) {
 void instruments::set_volume(float volume) {
     volume_ = volume;
     for (const auto& [name, who] : players_) {
-        if (who.heard) engine::audio::set_volume(who.id, who.base_volume * volume);
+        if (who.heard) engine::audio::set_volume(who.id, volume_of(who));
     }
 }
 
 void instruments::hear(player& who, bool heard, double ms) {
     who.heard = heard;
-    engine::audio::fade(who.id, heard ? who.base_volume * volume_ : 0, ms);
+    engine::audio::fade(who.id, heard ? volume_of(who) : 0, ms);
+}
+
+float instruments::volume_of(const player& who) const {
+    return who.base_volume * volume_ * (set_ ? set_->volume : 1);
 }
 
 void instruments::invite_a_guest() {

@@ -14,6 +14,7 @@ namespace sounds {
 
 class instruments : public engine::mortal {
 public:
+    static std::vector<std::string> loops();  // the sounds of all nine, in the order of their channels
     bool running() const { return !players_.empty(); }
     void start();
     void end();
@@ -28,10 +29,12 @@ private:
     };
     struct scene_set {
         std::vector<std::string> main, optional;
+        float volume = 1;                   // where few play, each is louder
     };
 
     static const scene_set* set_of(std::string_view scene);
     void hear(player& who, bool heard, double ms);
+    float volume_of(const player& who) const;
     void invite_a_guest();
     void sleigh_bells();
 

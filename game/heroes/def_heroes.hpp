@@ -12,6 +12,7 @@ struct hero_def {
     hero_record start;                     // in the roster
     std::string pack;                      // he is there while this one is on; empty: always
     std::string voice;                     // the first letter of his sounds
+    std::string song;                      // what he sings with the band; empty: he doesn't
     engine::point mouth;                   // in his item's coordinates
     float colour_intensity = 0.5f, zombie_intensity = 1, zombie_hue = 0;
     std::vector<int> baby_outfits;

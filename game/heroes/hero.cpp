@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
+#include "engine/untouched.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -210,16 +211,18 @@ void hero::hear(const skeletal::track_entry&, const skeletal::event& event, floa
     }
 }
 
-// "animal_laugh" is each hero's own laugh: "a_laugh" for the first one.
+// "animal_laugh" is each hero's own laugh: "a_laugh" for the first one. Who is only watched speaks less, and lower.
 void hero::play_event_sound(const skeletal::event& event, float late) {
     constexpr std::string_view own = "animal_";
     if (tavrin_settings.disable_crude_humor && event.name.find("fart") != std::string::npos) return;
-    const std::string sound = event.name.starts_with(own)
-                                  ? def_heroes::of(current_animal).voice + "_" + event.name.substr(own.size())
-                                  : event.name;
+    const bool speaks = event.name.starts_with(own), watched_only = speaks && engine::touch::untouched_ms() > 60'000;
+    if (watched_only && engine::random_int(0, 1)) return;
+    const std::string sound =
+        speaks ? def_heroes::of(current_animal).voice + "_" + event.name.substr(own.size()) : event.name;
     if (event.stringValue != "free_channel") stop_event_sound();
     sounds::event_params params;
     params.keep_channel = true;
+    params.factor = watched_only ? 0.5f : 1;
     params.sound_seek = late * 1000;
     event_channel_ = sounds::play_event_sound(sound, params);
     if (parent_obj) parent_obj->sound_channel = event_channel_;

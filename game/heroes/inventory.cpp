@@ -22,6 +22,13 @@ constexpr double slide = 250;                              // ms
 float margin() { return 14 + utils::get_safe_offset() / 4; }
 float screen_width() { return engine::screen::play_area().width(); }
 
+// One for both heroes of a pair, each pair a step higher on the scale of the music.
+void pop(int pair) {
+    constexpr float steps[] = {0, 2, 4, 7, 9, 12, 14, 16};  // half tones
+    const auto sound = sounds::play_sound("button_expand_sound_pop", {.factor = 0.5f});
+    sounds::setPitch(sound, std::exp2(steps[std::clamp<int>(pair, 0, std::size(steps) - 1)] / 12));
+}
+
 }  // namespace
 
 inventory::inventory(room_object& room, room_wrapper& wrapper, int dont_show_char_id) : room_(room) {
@@ -199,7 +206,7 @@ void inventory::show(bool open) {
 void inventory::rise(hero_item& hero, double delay, bool last) {
     create_transition("rise_" + hero.idx, hero, {
         .y = feet_rising, .time = 500, .delay = delay, .shape = engine::easings::out_back,
-        .on_start = [] { sounds::play_sound("button_expand_sound_pop"); },
+        .on_start = [delay] { pop(int(delay / 100) - 1); },
         .on_complete = [this, &hero, last] {
             if (last) busy_ = false;
             create_transition("rise_" + hero.idx, hero, {.y = feet, .time = 200, .shape = engine::easings::out_sine});

@@ -80,10 +80,12 @@ protected:
 
 TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
     std::vector<hero_item*> band;
+    float alone = 0;
     for (auto [id, stage] : {std::pair(2, "drums"), {3, "stage_stand"}, {6, "bass"}, {5, "harp"}}) {
         band.push_back(&invite(id));
         run(137.0 * id);
         put_on(stage, *band.back());
+        if (band.size() == 1) run(500), alone = volume("drums1");  // once it has faded in
     }
     band.push_back(&invite(1));
     run(410);
@@ -99,6 +101,7 @@ TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
         EXPECT_GT(volume(sound), 0) << sound;
     }
     EXPECT_EQ(volume("piano1"), 0);
+    EXPECT_GT(alone, 2 * volume("drums1"));  // who plays alone is heard as well as a band
 
     sounds::toggle_sound(false);
     EXPECT_EQ(volume("rabbit_disco"), 0);

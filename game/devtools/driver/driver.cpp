@@ -100,6 +100,7 @@ const driver::command driver::commands[] = {
     {"stats", &driver::stats},
     {"popup", &driver::popup, "NAME"},
     {"debug", &driver::debug, "NAME [ARGUMENTS]"},
+    {"record", &driver::record, "[FILE]"},
     {"go", &driver::go, "SCENE"},
     {"quit", &driver::quit},
 };
@@ -269,6 +270,16 @@ json driver::shot(words& given) {
     given.end();
     if (scale <= 0 || scale > 8) throw mistake("a scale lies above 0 and is at most 8");
     if (!engine::loop::save_screenshot(file, static_cast<float>(scale))) throw mistake("can't be written: " + file);
+    return {};
+}
+
+// "record FILE" begins, "record" alone ends.
+json driver::record(words& given) {
+    const std::string file = given.more() ? given.word() : "";
+    given.end();
+    recording_.reset();
+    if (!file.empty()) recording_ = std::make_unique<sound_recording>(file);
+    if (recording_ && !recording_->writes()) throw mistake("can't be written: " + file);
     return {};
 }
 

@@ -2,11 +2,13 @@
 // Each input takes effect in a step of its own; otherwise time passes only where a command says so.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/touch.hpp"
 #include "game/devtools/driver/event_log.hpp"
+#include "game/devtools/driver/sound_recording.hpp"
 
 class driver {
 public:
@@ -22,7 +24,7 @@ private:
     engine::json run(words&), touch(words&), tap(words&), drag(words&), key(words&);
     engine::json suspend(words&), resume(words&), alert(words&);
     engine::json find(words&), tree(words&), scene(words&), log(words&), channels(words&), shot(words&), stats(words&);
-    engine::json popup(words&), debug(words&);
+    engine::json popup(words&), debug(words&), record(words&);
     engine::json go(words&), quit(words&);
 
     void step();
@@ -30,6 +32,7 @@ private:
     void finger(engine::touch_phase phase, engine::point at, int finger = 1);
 
     event_log log_;
+    std::unique_ptr<sound_recording> recording_;
     double owed_ = 0;   // ms asked for that are less than a step
     double away_ = 0;   // seconds that pass until the game is resumed
     bool quit_ = false;

@@ -74,7 +74,9 @@ void computer::bend(picture& half_way, const corners& to, engine::easing shape, 
 void computer::play(bool on) {
     item_.fade_sound(100);
     if (on) {
-        item_.sound_channel = sounds::play_sound("laptop_playing", {.loops = -1});
+        const auto room_music = engine::audio::on_channel(1);  // all instruments are in step with the first
+        item_.sound_channel = sounds::play_in_step({"laptop_playing"}, room_music).front();
+        sounds::set_volume(item_.sound_channel, 1);
         item_.sound_pos_update();
     }
     for (const std::string speaker : {"speaker_l", "speaker_r"}) {

@@ -1,9 +1,12 @@
 #include "game/items/musicroom/band_sounds.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/files.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/heroes/def_heroes.hpp"
 
 namespace musicroom {
 
@@ -12,21 +15,24 @@ namespace audio = engine::audio;
 namespace {
 
 constexpr double fade_in = 250, fade_out = 500, muting = 250;  // ms
+constexpr float louder[] = {0, 8, 5, 3, 1.5f, 0};                // dB, by how many are heard
 
-// By number. Some instruments are seen but not heard, and some heroes don't sing.
-const std::vector<std::string> instruments = {
-    "", "guitar1", "maracas1", "trumpet1", "", "bass1", "piano1", "drums1", "harph1", "", "", "", "elguitar1", "violin1",
-    "", "metronome1"};
-const std::vector<std::string> voices = {
-    "", "zenko_disco", "pig_disco", "rabbit_disco", "hedhog_disco_1", "lopsi_disco", "crocodil_disco", "owl_disco",
-    "pinguin_disco", "panda_disco", "", "", "fox_disco", "unicorn_disco"};
+std::vector<std::string> instruments() {
+    std::vector<std::string> loops;
+    for (const auto& kind : engine::files::data("data/rooms/musicroom/items.json")) {
+        const engine::json properties = kind.value("properties", engine::json::object());
+        if (properties.contains("loop_sound")) loops.push_back(properties["loop_sound"]);
+    }
+    return loops;
+}
 
 }  // namespace
 
 band_sounds::band_sounds() {
-    sounds::preload_sounds(voices);
-    const auto ids = sounds::play_in_step(instruments);
-    for (std::size_t i = 0; i < ids.size(); ++i) loops_.push_back({instruments[i], ids[i]});
+    for (const hero_def& hero : def_heroes::list()) sounds::load_sound(hero.song);
+    const auto names = instruments();
+    const auto ids = sounds::play_in_step(names);
+    for (std::size_t i = 0; i < ids.size(); ++i) loops_.push_back({names[i], ids[i]});
 }
 
 band_sounds::~band_sounds() {
@@ -34,42 +40,49 @@ band_sounds::~band_sounds() {
     audio::fade_out(singer_.id, fade_out);
 }
 
-void band_sounds::play(int instrument, bool on) {
-    part& loop = loops_.at(std::size_t(instrument));
-    if (!loop.id || loop.heard == on) return;
-    loop.heard = on;
-    fade(loop, on ? fade_in : fade_out);
+void band_sounds::play(const std::string& loop, bool on) {
+    const auto found = std::ranges::find(loops_, loop, &part::sound);
+    if (found == loops_.end() || !found->id || found->heard == on) return;
+    found->heard = on;
+    balance(on ? fade_in : fade_out);
 }
 
 void band_sounds::sing(int hero, bool on) {
     if (on == bool(singer_.id)) return;
-    if (!on) return audio::fade_out(std::exchange(singer_, {}).id, fade_out);
-    const std::string& voice = voices.at(std::size_t(hero));
-    singer_ = {voice, sounds::play_in_step({voice}, loops_[1].id).front(), true};
-    fade(singer_, fade_in);
+    if (on) {
+        const std::string& song = def_heroes::of(hero).song;
+        if (song.empty()) return;
+        singer_ = {song, sounds::play_in_step({song}, leader()).front(), true};
+    } else {
+        audio::fade_out(std::exchange(singer_, {}).id, fade_out);
+    }
+    balance(on ? fade_in : fade_out);
 }
 
 bool band_sounds::heard() const { return singer_.id || std::ranges::any_of(loops_, &part::heard); }
 
-// Without any loop, when all channels were taken, the clock beats the time.
-double band_sounds::position() const {
+engine::play_id band_sounds::leader() const {
     const auto loop = std::ranges::find_if(loops_, [](const part& each) { return audio::playing(each.id); });
-    return loop == loops_.end() ? engine::clock::game_ms() : audio::position(loop->id);
+    return loop == loops_.end() ? engine::play_id() : loop->id;
 }
+
+double band_sounds::position() const { return leader() ? audio::position(leader()) : engine::clock::game_ms(); }
 
 void band_sounds::mute(bool on) {
     muted_ = on;
-    for (const part& loop : loops_) fade(loop, muting);
-    fade(singer_, muting);
+    balance(muting);
 }
 
-void band_sounds::follow_settings() {
-    for (const part& loop : loops_) fade(loop, 0);
-    fade(singer_, 0);
-}
+void band_sounds::follow_settings() { balance(0); }
 
-void band_sounds::fade(const part& who, double ms) const {
-    audio::fade(who.id, who.heard && !muted_ ? sounds::get_original_volume(who.sound) : 0, ms);
+void band_sounds::balance(double ms) const {
+    const auto playing = std::ranges::count_if(loops_, &part::heard) + singer_.heard;
+    const float each = std::pow(10.0f, louder[std::min<std::size_t>(playing, std::size(louder) - 1)] / 20);
+    const auto fade = [&](const part& who) {
+        audio::fade(who.id, who.heard && !muted_ ? sounds::get_original_volume(who.sound) * each : 0, ms);
+    };
+    std::ranges::for_each(loops_, fade);
+    fade(singer_);
 }
 
 }  // namespace musicroom

@@ -18,7 +18,7 @@ public:
     band_sounds(const band_sounds&) = delete;
     band_sounds& operator=(const band_sounds&) = delete;
 
-    void play(int instrument, bool on);
+    void play(const std::string& loop, bool on);  // of an instrument; those that have none are only seen
     void sing(int hero, bool on);              // one voice at a time: who steps up later sings along
     bool heard() const;                        // any of them
 
@@ -32,9 +32,10 @@ private:
         engine::play_id id;
         bool heard = false;
     };
-    void fade(const part& who, double ms) const;
+    engine::play_id leader() const;            // a loop that gives the time; none when all channels were taken
+    void balance(double ms) const;             // the fewer play, the louder each
 
-    std::vector<part> loops_;                  // by the numbers of their instruments
+    std::vector<part> loops_;
     part singer_;
     bool muted_ = false;
 };

@@ -56,7 +56,9 @@ double music_player::until_beat() const {
 // ---- who plays ----
 
 void music_player::play(hero_item* hero, int instrument, bool on, room_item& from) {
-    hear(instrument, on, hero ? hero->hero_id : 0);
+    if (instrument == instrument::microphone) sounds_.sing(hero ? hero->hero_id : 0, on);
+    else sounds_.play(from.properties.value("loop_sound", ""), on);
+    share_room(on);
     if (!hero) return;
     if (on) begin(*hero, instrument, from);
     else stop(*hero, instrument);
@@ -64,9 +66,7 @@ void music_player::play(hero_item* hero, int instrument, bool on, room_item& fro
 }
 
 // The room's own music makes room for the band.
-void music_player::hear(int instrument, bool on, int hero) {
-    if (instrument == instrument::microphone) sounds_.sing(hero, on);
-    else sounds_.play(instrument, on);
+void music_player::share_room(bool on) {
     const bool band_plays = on || sounds_.heard();
     if (band_plays != room_music_on_) return;
     room_music_on_ = !band_plays;
@@ -96,7 +96,8 @@ void music_player::stop(hero_item& hero, int instrument) {
     if (is_at_stand(hero) && instrument != instrument::microphone) {
         character.set_instrument(instrument::microphone, item_.room_ref->find(stand));
         enter(hero, instrument::microphone);
-        return hear(instrument::microphone, true, hero.hero_id);
+        sounds_.sing(hero.hero_id, true);
+        return share_room(true);
     }
     if (is_at_stand(hero) && held && held != instrument::microphone) return enter(hero, held);
     character.set_instrument(0, nullptr);

@@ -27,7 +27,7 @@ public:
               int times = 1);
 
 private:
-    void hear(int instrument, bool on, int hero = 0);
+    void share_room(bool on);
     void begin(hero_item& hero, int instrument, room_item& from);
     void stop(hero_item& hero, int instrument);
     void enter(hero_item& hero, int way);

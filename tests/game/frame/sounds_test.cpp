@@ -125,6 +125,24 @@ TEST_F(the_sound_manager, changes_tracks_between_two_channels) {
     EXPECT_FALSE(audio::on_channel(10) || audio::on_channel(11));
 }
 
+TEST_F(the_sound_manager, lets_one_of_two_twins_be_heard) {
+    int ended = 0;
+    const auto play = [&] {
+        return sounds::play_sound("button_sound", {.owner = told, .on_complete = [&](bool) { ++ended; }});
+    };
+    const auto first = play(), twin = play();
+    EXPECT_GT(audio::volume(first), 0);
+    EXPECT_EQ(audio::volume(twin), 0);
+    run(50);
+    EXPECT_GT(audio::volume(play()), 0);
+    engine::play_id held;
+    sounds::stop_play_sound(held, "laptop_open");
+    sounds::stop_play_sound(held, "laptop_open");                        // takes the first one's place
+    EXPECT_GT(audio::volume(held), 0);
+    run(3000);
+    EXPECT_EQ(ended, 3);
+}
+
 TEST_F(the_sound_manager, keeps_endless_sounds_running_while_sound_is_off) {
     const auto effect = sounds::play_sound("album_BG_music");
     const auto endless = sounds::play_sound("piano_bg", {.factor = 0.5f, .loops = -1});
