@@ -21,7 +21,7 @@ struct text_layout {
     float width = 0, height = 0;
 };
 
-// Lines break at `wrap`, unless it is 0; `aligned` is 0 for left, 0.5 for centred, 1 for right.
+// Lines break at `wrap`, unless it is 0; `aligned` is 0 for left, 0.5 for centred, 1 for right. Centred lines are balanced.
 text_layout lay_out(std::string_view utf8, const font& with, float wrap, float aligned);
 
 const std::string& text_language();  // set by `set_text_language`

@@ -7,6 +7,7 @@
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "engine/touch.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
@@ -28,7 +29,7 @@ state& module() {
 game_scene* scene(const std::string& name) { return dynamic_cast<game_scene*>(engine::scenes::find(name)); }
 
 void ask_to_exit() {
-    engine::device::alert("Confirmation", "Do you really want to exit?", {"Yes", "No"}, [](int button) {
+    alerts::ask("exit", {"yes", "no"}, [](int button) {
         if (button != 1) return;
         utils::logEvent("exit_game", {{"game_exited", true}});
         engine::device::request_exit();
@@ -73,13 +74,9 @@ void load() {
 
 void tell_unbuilt(std::string_view scene) {
     const bool is_the_end = scene == "scene_hall";
-    const std::string title = is_the_end ? "The game can't be opened" : "This can't be opened";
-    const std::string advice = is_the_end ? "Please start it again. If that doesn't help, update the game."
-                                          : "Everything else can still be played. An update of the game may help.";
     utils::print_debug("MAIN", "can't be opened:", scene, engine::last_error());
-    engine::device::alert(title, advice, {"OK"}, [is_the_end](int) {
-        if (is_the_end) engine::device::request_exit();
-    });
+    if (is_the_end) alerts::tell("no_game", engine::device::request_exit);
+    else alerts::tell("no_place");
 }
 
 void block_interface(engine::mortal& owner, bool blocked) {

@@ -11,6 +11,7 @@
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/timers.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/kept_files.hpp"
@@ -22,6 +23,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/sounds_instruments.hpp"
 #include "game/frame/utils.hpp"
 #include "game/frame/utils/histories.hpp"
 
@@ -113,7 +115,7 @@ void load_first_scene() {
 // One a step, so that the loading bar keeps moving.
 void preload_instruments() {
     double step = 0;
-    for (const char* loop : {"drums_bg", "bass_bg", "piano_bg", "guitar_bg", "harph_bg", "maracas_bg", "clarinet_bg", "trumpet_bg"})
+    for (const std::string& loop : sounds::instruments::loops())
         after(engine::step_ms * ++step, [loop] { sounds::load_sound(loop); });
 }
 
@@ -153,18 +155,14 @@ void learn_files() {
     const std::string obstacle = engine::files::learn(kept_files::needed());
     if (obstacle.empty()) return lib_restore_backup::check(read_session);
     utils::print_debug("MAIN", "can't be read:", obstacle);
-    engine::device::alert("The saved game can't be opened",
-                          "Nothing is lost. Another program may be using it, such as a backup. Please wait a moment.",
-                          {"Try again", "Close"},
-                          [](int button) { button == 1 ? learn_files() : engine::device::request_exit(); });
+    alerts::ask("unreadable", {"try_again", "close"},
+                [](int button) { button == 1 ? learn_files() : engine::device::request_exit(); });
 }
 
 // Once: the player goes on playing, and whatever waits is written as soon as that is possible.
 void tell_of_unsaved(const engine::event&) {
     engine::events::forget(module(), "unsaved");
-    engine::device::alert("The game can't be saved",
-                          "The disk may be full. You can play on: everything is saved as soon as there is room again.",
-                          {"OK"}, {});
+    alerts::tell("unsaved");
 }
 
 void load_frame() {

@@ -28,18 +28,6 @@ struct button_def {
     }
 };
 
-// The narrowest text of as many lines as it needs in the full width: no last line of one short word.
-engine::text_style balanced(const std::string& words, engine::text_style style) {
-    const float height = engine::text(words, style).height();
-    float narrow = style.wrap / 2, wide = style.wrap;
-    while (wide - narrow > 2) {
-        style.wrap = (narrow + wide) / 2;
-        (engine::text(words, style).height() > height ? narrow : wide) = style.wrap;
-    }
-    style.wrap = wide;
-    return style;
-}
-
 }  // namespace
 
 std::string popup_text(std::string_view key_and_group, const std::string& value) {
@@ -115,8 +103,7 @@ bool popup::outline_icon(const engine::json& icon) {
 }
 
 void popup::add_words(std::string_view name, std::string words, const popup_looks::look& look) {
-    const engine::text_style style = balanced(words, look.style(def.width - 2 * text_margin));
-    place(add_item<engine::text>(name, content, std::move(words), style));
+    place(add_item<engine::text>(name, content, std::move(words), look.style(def.width - 2 * text_margin)));
     skip(10);
 }
 

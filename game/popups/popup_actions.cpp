@@ -4,6 +4,7 @@
 
 #include "engine/device.hpp"
 #include "engine/scenes.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
@@ -101,12 +102,9 @@ void switch_videos(const button_press& press) {
 
 void show_privacy_policy(const button_press&) {
     parental_gate::show_dialog({.success_callback = [] {
-        using utils::get_text;
-        const auto answered = [](int button) {
+        alerts::ask("privacy", {"yes", "no"}, [](int button) {
             if (button == 1) engine::device::open_address(tavrin_settings.privacy_policy_url);
-        };
-        engine::device::alert(get_text("title", "privacy"), get_text("text", "privacy"),
-                              {get_text("yes"), get_text("no")}, answered);
+        });
     }});
 }
 

@@ -6,6 +6,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/popups/parental_gate.hpp"
 #include "game/services/promotion/full_screen_view.hpp"
@@ -78,7 +79,7 @@ void gdpr_notice::add_close_button(float width, float height) {
 
 void gdpr_notice::ask_for_policy() const {
     parental_gate::show_dialog({.success_callback = [address = params_.privacy_address] {
-        engine::device::alert("Confirm", "Would you like to visit our Privacy Policy webpage?", {"No", "Yes"}, [address](int button) {
+        alerts::ask("policy", {"no", "yes"}, [address](int button) {
             if (button == 2) engine::device::open_address(address);
         });
     }});

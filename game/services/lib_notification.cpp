@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
 #include "engine/timers.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -127,9 +128,7 @@ void ask_permission(const init_params& params) {
                         {{"allowed", typed("boolean", allowed)}, {"action", typed("string", action)}});
         if (allowed) complete(params);
         else if (result.is_object() && result.value("never_ask_again", false))
-            engine::device::alert("Notifications permission required",
-                                  "To enable notifications, please open the settings app manually and grant notifications "
-                                  "permission for this app.", {"OK"}, [](int) {});
+            alerts::tell("reminders");
         engine::events::dispatch({"lib_notification_event",
                                   {{"action", "permission_request"}, {"has_permission", allowed}, {"raw_event", result}}});
     });

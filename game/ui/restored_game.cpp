@@ -3,11 +3,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/device.hpp"
 #include "engine/display/shapes.hpp"
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/texts.hpp"
@@ -129,8 +129,7 @@ void restored_game::choose(bool keep) {
         if (button == 1) answer(false);
         else ready_ = true;
     };
-    engine::device::alert(text("gs_new_game", "NEW GAME"), text("gs_new_game_sure", "The old game will be gone for good."),
-                          {text("yes", "Yes"), text("no", "No")}, sure);
+    alerts::ask("new_game", {"yes", "no"}, sure);
 }
 
 void restored_game::answer(bool keep) {

@@ -1,5 +1,7 @@
 #include "engine/display/text.hpp"
 
+#include <unistr.h>
+
 #include "engine/text/layout.hpp"
 #include "tests/engine/test_pictures.hpp"
 
@@ -9,6 +11,29 @@ namespace {
 
 text_layout laid_out(std::string_view content, float wrap = 0, float aligned = 0) {
     return lay_out(content, find_font(""), wrap, aligned);
+}
+
+// The letters of each line, which must be one glyph each: "school school/school".
+std::string broken(std::u32string_view content, float wrap, const char* language = "en") {
+    set_text_language(language);
+    std::string utf8, lines;
+    std::vector<std::string> letters;
+    for (const char32_t letter : content) {
+        char bytes[6];
+        letters.emplace_back(bytes, u8_uctomb(reinterpret_cast<std::uint8_t*>(bytes), letter, 6));
+        utf8 += letters.back();
+    }
+    const auto layout = laid_out(utf8, wrap, 0.5f);
+    std::size_t next = 0;
+    for (std::size_t i = 0; i < layout.glyphs.size(); ++i, ++next) {
+        if (i > 0 && layout.glyphs[i].y != layout.glyphs[i - 1].y) {
+            lines += '/';
+            if (letters[next] == " ") ++next;  // isn't drawn at a line's end
+        }
+        lines += letters[next];
+    }
+    set_text_language("en");
+    return lines;
 }
 
 int lines_of(const text_layout& layout) { return int(std::lround(layout.height / laid_out("x").height)); }
@@ -57,6 +82,15 @@ TEST(a_text, breaks_its_lines) {
 
     const auto right = laid_out("school\nx", 0, 1);
     EXPECT_NEAR(right.glyphs.back().x + laid_out("x").width, right.width, 0.001f);
+}
+
+TEST(a_text, ends_its_lines_where_a_reader_would) {
+    const float wide = laid_out("You can play with it for").width;
+    EXPECT_EQ(broken(U"You can play with it for ever", wide), "You can play/with it for ever");
+    EXPECT_EQ(broken(U"It will be yours for 24 hours", wide), "It will be yours/for 24 hours");
+    EXPECT_EQ(broken(U"Yes 24 hours", laid_out("24 hours").width), "Yes/24 hours");
+    EXPECT_EQ(broken(U"ブラウザで開きますか？", 9, "ja"), "ブラウザで/開きますか？");
+    EXPECT_EQ(broken(U"ほんとうに おわる？", 7, "ja"), "ほんとうに/おわる？");
 }
 
 TEST(a_text, measures_itself) {

@@ -12,9 +12,12 @@ language_row::language_row(int language, engine::scroll_view& list, std::functio
     name = "button_change_language_" + std::to_string(language);
     add_item<engine::image>("inactive", *this, "images/ui/popups/language_button.png", 179.f, 31.f);
     add_item<engine::image>("active", *this, "images/ui/popups/language_button_active.png", 179.f, 31.f);
+    auto& flag = add_item<engine::image>("flag", *this, "images/languages/" + find_language(language)->icon, 26.4f, 19.2f);
+    flag.x = -66, flag.y = -2;
     auto& words = add_item<engine::text>("name", *this, find_language(language)->name, popup_looks::button.style());
-    words.y = -2;
-    words.fit(139);
+    words.anchor_x = 0;
+    words.x = -44, words.y = -2;
+    words.fit(122);
     highlight(false);
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
 }

@@ -74,6 +74,20 @@ void add_row(popup& made, const switch_row& row, float side, float top) {
     made.items[row.action] = panel.add<image_button>(std::move(toggle));
 }
 
+// A long one of two words stands in two lines.
+void add_language_name(engine::group& button, std::string words) {
+    constexpr float width = 77;
+    engine::text_style style = popup_looks::button.style();
+    const auto blank = words.find(' ');
+    if (blank != words.npos && engine::text(words, style).width() > 1.3f * width) {
+        words[blank] = '\n';
+        style.size *= 0.8f;
+    }
+    auto& name = button.add<engine::text>(words, style);
+    name.fit(width);
+    name.x = -11, name.y = -2.5f;
+}
+
 void add_languages(popup& made, float top) {
     auto& panel = add_panel(made, "images/ui/popups/settings_language.png", -1, top, panel_height);
     add_label(panel, utils::get_text("title", "languages"), 133).y = (setting_height - panel_height) / 2;
@@ -84,8 +98,7 @@ void add_languages(popup& made, float top) {
     button.no_touch_effect = true;
     button.y = (panel_height - height) / 2 - 1;
     const auto* language = find_language(session.language_index.value_or(1));
-    auto& name = add_label(button, language ? language->name : "", 77);
-    name.x = -11, name.y = -2.5f;
+    add_language_name(button, language ? language->name : "");
 }
 
 void add_columns(popup& made) {

@@ -177,7 +177,7 @@ TEST_F(texts, take_values_and_show_what_is_missing) {
     tavrin_settings.debug = false;
     EXPECT_EQ(utils::get_text("rent_text", "biology_box", 8), "Use everything in it for 8 hours!");
     EXPECT_EQ(utils::get_text("rent_text", "biology_box"), "Use everything in it for %s hours!");
-    EXPECT_EQ(utils::get_text("yes"), "Yes");
+    EXPECT_EQ(utils::get_text("yes", "alerts"), "Yes");
     EXPECT_EQ(utils::get_text("yes", "settings"), "");
     tavrin_settings.debug = true;
     EXPECT_EQ(utils::get_text("yes", "settings"), "-- yes --");
