@@ -188,6 +188,7 @@ struct firebase_service {
     hook<void(std::function<void(const std::string& status)>)> fetch_remote_config =
         [](const std::function<void(const std::string&)>& callback) { callback("failed"); };
     hook<json(std::string_view key, std::string_view kind)> get_remote_config_value;
+    hook<void()> get_firebase_installation_id, get_firebase_installation_auth_token;
 };
 inline firebase_service lib_firebase;
 
@@ -215,7 +216,7 @@ inline consent_service lib_cmp;
 inline load_service lib_gdpr_notice;                 // the first room of a run may tell how privacy is kept
 
 struct analytics_service {
-    hook<void(bool debug)> init;
+    hook<void()> init;
     hook<void(std::string_view name, const json& params)> LogEvent, LogEvent_typed;
     hook<void(const std::string& report)> LogError;
     hook<void(std::string_view screen)> LogScreen;

@@ -52,6 +52,10 @@ void write_banner() {
 void fetch_time_between_ads() {
     if (!tavrin_settings.firebase_remote_config) return;
     services::lib_firebase.init_remote_config();
+    if (tavrin_settings.debug) {
+        services::lib_firebase.get_firebase_installation_id();
+        services::lib_firebase.get_firebase_installation_auth_token();
+    }
     services::lib_firebase.fetch_remote_config([](const std::string&) {
         const auto seconds = services::lib_firebase.get_remote_config_value("time_between_ads", "integer");
         if (!seconds.is_number() || seconds <= 0) return;

@@ -30,7 +30,10 @@ void build_settings::each_field(Visit visit) {
         ironsource_mediation, ironsource_impressions_log_singular, ironsource_impressions_log_firebase,
         ironsource_adquality, notifications, rateDialog, more_tavrin_games, show_crosspromo_icon, rate_after_days,
         rate_after_first_run, exit_shop_interstitial_cnt, exit_shop_crosspromo_cnt, exit_shop_show_delay,
-        exit_shop_max_per_hour, fo_delay_notification, fo_delay_banner, fo_delay_interstitial);
+        exit_shop_max_per_hour, fo_delay_notification, fo_delay_banner, fo_delay_interstitial,
+        exit_shop_interstitial_cnt_default_value, exit_shop_crosspromo_cnt_default_value,
+        exit_shop_show_delay_default_value, exit_shop_max_per_hour_default_value, fo_delay_notification_default_value,
+        fo_delay_banner_default_value, fo_delay_interstitial_default_value);
 }
 
 namespace {

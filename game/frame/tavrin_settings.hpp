@@ -69,6 +69,11 @@ struct build_settings {
     double rate_after_days = 1, rate_after_first_run = 600;  // seconds
     std::optional<double> exit_shop_interstitial_cnt, exit_shop_crosspromo_cnt, exit_shop_show_delay;
     std::optional<double> exit_shop_max_per_hour, fo_delay_notification, fo_delay_banner, fo_delay_interstitial;
+    // … and to what, when it sends no number
+    std::optional<double> exit_shop_interstitial_cnt_default_value, exit_shop_crosspromo_cnt_default_value;
+    std::optional<double> exit_shop_show_delay_default_value, exit_shop_max_per_hour_default_value;
+    std::optional<double> fo_delay_notification_default_value, fo_delay_banner_default_value;
+    std::optional<double> fo_delay_interstitial_default_value;
 
     bool pack(const std::string& name) const {  // "christmas"
         auto found = item_packs.find(name);

@@ -4,21 +4,36 @@
 
 #include "engine/timers.hpp"
 #include "game/frame/plugins.hpp"
+#include "game/frame/services.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace {
 
+plugins::plugin* service() { return plugins::find("plugin.tavrin.firebase"); }
+
 engine::json ask_firebase(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
-    auto* plugin = plugins::find("plugin.tavrin.firebase");
+    auto* plugin = service();
     utils::print_debug("LIB_FIREBASE", operation, plugin ? "" : "firebase not initialised");
     return plugin ? plugin->call(operation, arguments, std::move(told)) : engine::json();
 }
 
 void fetch(std::string_view operation, lib_firebase::fetched callback) {
-    const auto* plugin = plugins::find("plugin.tavrin.firebase");
+    const auto* plugin = service();
     if (!callback) callback = [](const std::string&) {};
     if (!plugin || !plugin->has(operation)) return callback("failed");
     ask_firebase(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
+}
+
+// The service logs the answer itself.
+void ask_installation(std::string_view operation) {
+    const auto* plugin = service();
+    if (plugin && plugin->has(operation)) ask_firebase(operation, {}, [](const engine::json&) {});
+}
+
+// Leaves no line in the log, which is part of every error report.
+template <class... Values>
+void hand_over(std::string_view operation, const Values&... values) {
+    if (auto* plugin = service()) plugin->call(operation, engine::json::array({values...}));
 }
 
 }  // namespace
@@ -32,6 +47,18 @@ void lib_firebase::set_remote_config_cache_expiration(const json& value) { ask_f
 
 engine::json lib_firebase::get_remote_config_value(std::string_view key, std::string_view kind) {
     return ask_firebase("get_remote_config_value", {{"key", key}, {"kind", kind}});
+}
+
+void lib_firebase::get_firebase_installation_id() { ask_installation("get_firebase_installation_id"); }
+void lib_firebase::get_firebase_installation_auth_token() { ask_installation("get_firebase_installation_auth_token"); }
+
+void lib_firebase::carry_analytics() {
+    auto& analytics = services::firebase_analytics;
+    analytics.init = [] { hand_over("init"); };
+    analytics.LogEvent = [](std::string_view name, const json& params) { hand_over("LogEvent", name, params); };
+    analytics.LogEvent_typed = [](std::string_view name, const json& params) { hand_over("LogEvent_typed", name, params); };
+    analytics.LogError = [](const std::string& report) { hand_over("LogError", report); };
+    analytics.LogScreen = [](std::string_view screen) { hand_over("LogScreen", screen); };
 }
 
 // Whoever is first, the answer or the clock, ends the wait of the other.

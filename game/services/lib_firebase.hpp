@@ -1,5 +1,6 @@
-// Values that are managed in the store's own remote configuration, read through its plug-in. Without that every fetch
-// fails at once and every value is absent, so callers need no second way.
+// The store's own service: values that are managed there, and the analytics events and error reports that it collects.
+// Without its plug-in every fetch fails at once, every value is absent and nothing leaves the game, so callers need no
+// second way.
 #pragma once
 
 #include <functional>
@@ -21,5 +22,11 @@ void activate_last_fetched(fetched callback);                             // …
 void set_remote_config_defaults(const json& table);
 void set_remote_config_cache_expiration(const json& value);
 json get_remote_config_value(std::string_view key, std::string_view kind);  // kind: "integer", "boolean" …; null: absent
+
+// Asked for in debug builds, so that the service's own logs tell which installation this is.
+void get_firebase_installation_id();
+void get_firebase_installation_auth_token();
+
+void carry_analytics();                                                   // from now on `utils::logEvent` reaches the service
 
 }  // namespace lib_firebase

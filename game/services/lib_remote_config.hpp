@@ -3,6 +3,7 @@
 // server is answered on the spot.
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "engine/events.hpp"
@@ -19,6 +20,8 @@ public:
     void get_config();                                 // drops the answer that is still awaited
     void cancel_request();
 
+    std::set<std::string> exclude_settings;            // the answer leaves them as they are
+
 private:
     std::string app_id_, mode_ = "remote";
     engine::request download_request_;
@@ -26,5 +29,6 @@ private:
 };
 
 namespace lib_remote_config {
-void parse_config(const engine::json& data);           // of an answer: settings, then the event
+// Of an answer: settings, then the event.
+void parse_config(const engine::json& data, const std::set<std::string>& exclude_settings = {});
 }

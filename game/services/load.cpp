@@ -20,6 +20,9 @@ void online::load() {
     services::lib_firebase.init_remote_config = lib_firebase::init_remote_config;
     services::lib_firebase.fetch_remote_config = lib_firebase::fetch_remote_config;
     services::lib_firebase.get_remote_config_value = lib_firebase::get_remote_config_value;
+    services::lib_firebase.get_firebase_installation_id = lib_firebase::get_firebase_installation_id;
+    services::lib_firebase.get_firebase_installation_auth_token = lib_firebase::get_firebase_installation_auth_token;
+    lib_firebase::carry_analytics();
     auto& icon = services::lib_crosspromo_icon;
     icon.new_crosspromo_button = [] { return &lib_crosspromo_icon::new_crosspromo_button(); };
     icon.initialized = lib_crosspromo_icon::initialized;

@@ -60,7 +60,7 @@ bool started = false;
 
 void init_firebase_analytics() {
     if (!tavrin_settings.google_firebase || !tavrin_settings.kardonEnterprise || engine::device::simulator()) return;
-    services::firebase_analytics.init(tavrin_settings.debug);
+    services::firebase_analytics.init();
     started = true;
 }
 

@@ -94,6 +94,38 @@ TEST_F(online, christmas_comes_by_the_calendar_where_no_server_is_named) {
     }
 }
 
+TEST_F(online, a_remote_value_can_be_excluded_or_have_a_default_of_this_build) {
+    tavrin_settings.exit_shop_show_delay_default_value = 30;
+    tavrin_settings.rateDialog = true;
+    lib_remote_config::parse_config({{"es_d", "soon"}, {"rd", 0}, {"es_ph", 5}}, {"rateDialog", "exit_shop_max_per_hour"});
+    EXPECT_EQ(tavrin_settings.exit_shop_show_delay, 30);
+    EXPECT_TRUE(tavrin_settings.rateDialog);
+    EXPECT_FALSE(tavrin_settings.exit_shop_max_per_hour);
+    EXPECT_FALSE(heard.at(0).contains("rateDialog") || heard[0].contains("exit_shop_max_per_hour"));
+}
+
+TEST_F(online, analytics_and_error_reports_leave_the_game_by_the_plug_in) {
+    const auto sent = [](const scripted_plugin& plugin) {
+        json all = json::array();
+        for (const auto& [operation, arguments] : plugin.calls) all.push_back({operation, arguments});
+        return all;
+    };
+    lib_firebase::carry_analytics();
+    auto& plugin = scripted_plugin::provide("plugin.tavrin.firebase");
+    utils::init_firebase_analytics();
+    utils::logEvent("earn_coin", {{"coins", {{"value", "5"}, {"kind", "string"}}}});
+    utils::logEvent("exit_game", json::object());
+    utils::logScreen("scene_hall");
+    utils::unhandledErrorListener({"a broken vase", ""});
+    ASSERT_EQ(plugin.calls.size(), 6u);
+    EXPECT_EQ(plugin.calls.back().operation, "LogError");
+    EXPECT_NE(plugin.calls.back().arguments[0].get<std::string>().find("a broken vase"), std::string::npos);
+    plugin.calls.pop_back();
+    EXPECT_EQ(sent(plugin), json::parse(R"([["SetDebugMode", [false]], ["init", []],
+        ["LogEvent_typed", ["earn_coin", {"coins": {"value": "5", "kind": "string"}}]], ["LogEvent", ["exit_game", {}]],
+        ["LogScreen", ["scene_hall"]]])"));
+}
+
 TEST_F(online, a_fetch_answers_once_whoever_is_first) {
     std::vector<std::string> answers;
     const auto note = [&](const std::string& status) { answers.push_back(status); };
