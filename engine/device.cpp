@@ -46,7 +46,7 @@ bool open_address(const std::string& address) {
     return recorded || SDL_OpenURL(address.c_str()) == 0;
 }
 
-void compose_mail(const json& mail) {
+std::string compose_mail(const json& mail) {
     record("global", "compose_mail", mail);
     char time[32];
     const std::tm now = clock::local_time(clock::calendar());
@@ -59,6 +59,7 @@ void compose_mail(const json& mail) {
             files::write(files::folder::documents, folder + name, *content);
         }
     }
+    return files::path(files::folder::documents, folder);
 }
 
 void request_exit() { closing = true; }

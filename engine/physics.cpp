@@ -15,6 +15,21 @@ constexpr int velocity_iterations = 2, position_iterations = 1;
 b2Vec2 metres(point p) { return {p.x / points_a_metre, p.y / points_a_metre}; }
 point points(b2Vec2 v) { return {v.x * points_a_metre, v.y * points_a_metre}; }
 
+std::vector<point> outline(const b2Body& body, const b2Shape& shape) {
+    std::vector<point> corners;
+    if (shape.GetType() == b2Shape::e_edge) {
+        const auto& edge = static_cast<const b2EdgeShape&>(shape);
+        for (const b2Vec2& end : {edge.m_vertex1, edge.m_vertex2}) corners.push_back(points(body.GetWorldPoint(end)));
+    } else {
+        constexpr int parts = 24;
+        for (int i = 0; i < parts; ++i) {
+            const b2Rot turn(2 * b2_pi * float(i) / parts);
+            corners.push_back(points(body.GetWorldPoint(shape.m_radius * turn.GetXAxis())));
+        }
+    }
+    return corners;
+}
+
 mortal* owner_of(b2Fixture* fixture) { return reinterpret_cast<mortal*>(fixture->GetBody()->GetUserData().pointer); }
 
 }  // namespace
@@ -46,6 +61,14 @@ std::vector<physics_world::pair> physics_world::touching() const {
         if (contact->IsTouching() && one && other) found.emplace_back(*one, *other);
     }
     return found;
+}
+
+std::vector<std::vector<point>> physics_world::outlines() const {
+    std::vector<std::vector<point>> all;
+    for (const b2Body* body = record_->world.GetBodyList(); body; body = body->GetNext())
+        for (const b2Fixture* part = body->GetFixtureList(); part; part = part->GetNext())
+            all.push_back(outline(*body, *part->GetShape()));
+    return all;
 }
 
 physics_body::physics_body(physics_world& in, mortal& owner, point at, float radius) : world_(in.record_) {

@@ -23,6 +23,7 @@ public:
     void step();
     using pair = std::pair<mortal&, mortal&>;
     std::vector<pair> touching() const;                // the owners of bodies that do
+    std::vector<std::vector<point>> outlines() const;  // of walls, two points each, and bodies
 
 private:
     friend class physics_body;

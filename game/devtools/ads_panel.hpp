@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/devtools/side_panel.hpp"
+#include "game/devtools/tested_network.hpp"
 
 class lib_ads_v2;
 
@@ -13,11 +14,13 @@ public:
 
 private:
     std::vector<list_button> rows();
+    std::vector<list_button> banner_rows();
     std::string change_timings();
     std::string switch_network(const std::string& network);
     void restart_soon();
 
     lib_ads_v2& ads_;
+    tested_network admob_{ads_, "admob"};
     const engine::json usual_timings_;
-    bool short_timings_ = false;
+    bool short_timings_ = false, restarted_ = false;  // by this panel
 };

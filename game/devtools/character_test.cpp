@@ -4,9 +4,12 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/button_list.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/hero.hpp"
 
 character_test::character_test() {
+    tavrin_settings.debug_osd = true;    // from now on clips and sounds are named on the screen
+
     const engine::box screen = engine::screen::play_area();
     auto& back = add<engine::rectangle>(screen.width(), screen.height());
     back.x = screen.centre().x, back.y = screen.centre().y;

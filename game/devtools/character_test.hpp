@@ -10,6 +10,7 @@ class character_test : public minigame {
 public:
     character_test();
     std::string play_time_key() const override { return ""; }
+    void on_back_key() override {}       // nobody leaves it by mistake
     const char* kind() const override { return "character_test"; }
 
 private:

@@ -1,5 +1,6 @@
 #include "game/devtools/cheat_rows.hpp"
 
+#include "engine/display/physics_outlines.hpp"
 #include "engine/event_listeners.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
@@ -7,6 +8,7 @@
 #include "game/devtools/cheat_menu.hpp"
 #include "game/devtools/cheats.hpp"
 #include "game/devtools/debug_tools.hpp"
+#include "game/devtools/icon_panel.hpp"
 #include "game/devtools/object_browser.hpp"
 #include "game/devtools/profiling.hpp"
 #include "game/devtools/screen_marks.hpp"
@@ -89,6 +91,12 @@ void toggle_carousel() {
     cheat_menu::menu->show(false);
 }
 
+list_button leaving_for(const std::string& scene, const std::string& label) {
+    list_button row = leading_to(scene, label);
+    row.action = [go = row.action] { cheat_menu::menu->show(false), go(); };
+    return row;
+}
+
 std::string toggle_profiling() {
     profiling::start(!profiling::running());
     return profiling::running() ? "Stop profiling" : "Profiling";
@@ -105,6 +113,7 @@ const std::vector<list_button>& cheat_rows() {
         {"debug_mode", "Debug mode", [] { flip(tavrin_settings.debug); }},
         {"debug_osd", "Debug OSD", [] { flip(tavrin_settings.debug_osd); }},
         {"debug_draw", "Debug draw", [] { flip(tavrin_settings.debug_draw); }},
+        {"draw_mode", "Hybrid physics", [] { flip(engine::physics_outlines::drawn); }},
         {"toggle_zoom", "Zoom buttons", toggle_zoom},
         {"enter_frame", "Event listeners", [] { utils::log_line("QD_LIB", engine::events::all_listeners().dump(2)); }},
         {"profiling", "Profiling", toggle_profiling},
@@ -155,12 +164,13 @@ const std::vector<list_button>& cheat_rows() {
         line_end,
         {"ads_panel", "Ads", [] { cheat_menu::menu->replace_by<ads_panel>(*lib_ads::mediator()); }},
         {"object_browser", "Object browser", [] { cheat_menu::menu->replace_by<object_browser>(); }},
+        {"icon_panel", "App icon", [] { cheat_menu::menu->replace_by<icon_panel>(); }},
         line_end,
         {"get_config", "Get config", [] { remote_config().get_config(); }},
         {"config_mode", "Config: remote", change_config_server},
         {"more_games_carousel", "More games", toggle_carousel},
-        leading_to("scene_character_test", "Character test"),
-        leading_to("scene_minigames", "Minigames"),
+        leaving_for("scene_character_test", "Character test"),
+        leaving_for("scene_minigames", "Minigames"),
     };
     return rows;
 }

@@ -37,6 +37,7 @@ void show_video() {
         tell("playback_ended", success);
         preload();
     });
+    engine::events::dispatch({"video_event", {{"action", "displayed"}}});  // it counts as any other
 }
 
 }  // namespace

@@ -39,6 +39,7 @@ void simulated_network::hide(const ad_hook&, bool) {
 }
 
 void simulated_network::show(const ad_hook& hook) {
+    if (hook.kind == "banner") return;                 // it shows itself when it is loaded
     const std::string kind = hook.kind;
     const bool is_rewarded = kind == "rewarded_video";
     ready_.erase(kind);

@@ -5,6 +5,7 @@
 //   "panel_event"         "preload"
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -20,6 +21,10 @@ public:
     virtual bool is_ready(const ad_hook& hook) = 0;            // of rewarded videos
     virtual void hide(const ad_hook& hook, bool destroy) = 0;  // a banner or panel
     virtual void on_system_event(const std::string&) {}        // "applicationSuspend" …
+
+    // One function of its plug-in, with the values of an ad unit: ["set_test_mode", "always"]. Null: there is none.
+    // What it reports later goes to the last argument, or is taken as usual.
+    virtual engine::json run(const engine::json&, const ad_hook&, std::function<void(const engine::json&)>) { return nullptr; }
 };
 
 // Networks of later folders; without them there are none of these.

@@ -11,6 +11,8 @@ public:
     bool banner_border_enabled;                        // they lie on a wide strip of the game's own
     void hide(bool destroy = false) override;
     void keep_hidden(bool hidden);                     // for as long as something else stands there
+    bool is_kept_hidden() const { return keep_hidden_; }
+    void show_next() { served_ads::preload(); }        // of the next network
 
 private:
     void preload() override;

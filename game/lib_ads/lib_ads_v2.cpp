@@ -106,6 +106,10 @@ void lib_ads_v2::start_library() {
     const bool up_to_date = !tavrin_settings.debug && last_update.is_number() &&
                             std::abs(double(now) - last_update.get<double>()) < 3600 * settings_.hours_between_updates();
     if (up_to_date || debug_params_.value("get_remote_settings_disabled", false)) return on_settings_updated();
+    get_remote_settings();
+}
+
+void lib_ads_v2::get_remote_settings() {
     std::string address = settings_.address();
     if (debug_params_.contains("download_settings_url")) address.replace(0, address.find('?'), debug_params_["download_settings_url"]);
     download_ = engine::get(*this, address, [this](const engine::answer& got) {

@@ -24,6 +24,7 @@ public:
     void init();
     void remove_ads();                                 // for good; rewarded videos go on where a build always has them
     void restart_ads();
+    void get_remote_settings();                        // asks which networks serve the game, and goes by that from then on
     bool started();                                    // one that waits for a consent looks again
 
     double min_time_between_ads() const { return min_time_between_ads_; }

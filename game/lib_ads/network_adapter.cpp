@@ -99,8 +99,12 @@ json network_adapter::call(const json& function, const json& arguments, const ad
     });
 }
 
+json network_adapter::run(const json& step, const ad_hook& hook, plugins::listener told) {
+    return call(step.front(), json(step.begin() + 1, step.end()), hook, std::move(told));
+}
+
 void network_adapter::call_all(const char* step, const ad_hook& hook) {
-    for (const json& one : network_.value(step, json::array())) call(one.front(), json(one.begin() + 1, one.end()), hook);
+    for (const json& one : network_.value(step, json::array())) run(one, hook, {});
 }
 
 void network_adapter::ask(const ad_hook& hook, std::function<void(bool)> then) {

@@ -18,6 +18,7 @@ public:
     bool is_ready(const ad_hook& hook) override;
     void hide(const ad_hook& hook, bool destroy) override;
     void on_system_event(const std::string& type) override;
+    engine::json run(const engine::json& step, const ad_hook& hook, plugins::listener told) override;
 
 private:
     plugins::plugin* plugin() const;

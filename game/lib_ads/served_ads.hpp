@@ -18,6 +18,7 @@ public:
     void preload_in(double seconds);
     virtual void preload();                            // asks the next network
     virtual void hide(bool destroy = false);           // what stands on the screen
+    const waterfall& road_map() const { return road_map_; }
 
 protected:
     served_ads(lib_ads_v2& ads, const char* name, const char* event, waterfall::house_ads rule = waterfall::house_ads::as_others);

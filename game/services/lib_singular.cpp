@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/clock.hpp"
+#include "engine/device.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
@@ -20,7 +21,20 @@ engine::mortal& owner() {
     return only;
 }
 
-plugins::plugin* tracker() { return tavrin_settings.singular_enabled ? plugins::find("plugin.tavrin.singular") : nullptr; }
+// On a desktop it takes everything, so that what is counted can be seen, and sends nothing.
+struct substitute final : plugins::plugin {
+    bool has(std::string_view operation) const override { return operation == "init" || operation == "log_event"; }
+    json call(std::string_view operation, const json&, plugins::listener) override {
+        utils::print_debug("LIB_SINGULAR", "WARNING: Singular." + std::string(operation) + " not available on simulator");
+        return {};
+    }
+};
+
+plugins::plugin* tracker() {
+    static substitute on_simulator;
+    if (!tavrin_settings.singular_enabled) return nullptr;
+    return engine::device::simulator() ? &on_simulator : plugins::find("plugin.tavrin.singular");
+}
 
 void remember_first_open() {
     if (utils::fileExists(first_open_file)) return;

@@ -18,8 +18,9 @@ bool is_on_second_page(std::string_view name) {
            std::ranges::any_of(folders, [&](auto folder) { return name.starts_with(folder); });
 }
 
-void remove_all(std::string& text, std::string_view part) {
+std::string without(std::string_view part, std::string text) {
     for (auto at = text.find(part); at != text.npos; at = text.find(part, at)) text.erase(at, part.size());
+    return text;
 }
 
 json record_of(const skeletal::atlas_page& page) {
@@ -55,10 +56,8 @@ json heroes_atlas::merged(const std::array<std::string, 2>& text_atlases) {
         read.parse(text, [](const std::string& page) { return pictures + page; });
         pages.push_back(record_of(*read.pages.at(0)));
         const int page = int(pages.size());
-        for (auto [name, region] : read.regions) {
-            remove_all(name, "atlas_" + std::to_string(page) + "/");
-            regions.push_back(record_of(region, name, page));
-        }
+        for (const auto& [name, region] : read.regions)
+            regions.push_back(record_of(region, without("atlas_" + std::to_string(page) + "/", name), page));
     }
     return {{"regions", regions}, {"pages", pages}};
 }

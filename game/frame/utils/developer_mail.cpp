@@ -21,10 +21,11 @@ void send_data() {
     std::string log;
     for (const auto& line : print_stack()) log += line + '\n';
     files::write(files::folder::temporary, "logcat.txt", log);
-    engine::device::compose_mail({{"to", tavrin_settings.developer_mail},
-                                  {"subject", "Zenko School Data"},
-                                  {"body", body},
-                                  {"attachments", engine::json::array({"logcat.txt"})}});
+    const std::string place = engine::device::compose_mail({{"to", tavrin_settings.developer_mail},
+                                                            {"subject", "Zenko School Data"},
+                                                            {"body", body},
+                                                            {"attachments", engine::json::array({"logcat.txt"})}});
+    engine::device::alert("The mail is written", "It waits to be sent in " + place, {"OK"}, [](int) {});
 }
 
 }  // namespace utils

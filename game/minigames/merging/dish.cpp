@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/clock.hpp"
+#include "engine/display/physics_outlines.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
@@ -46,6 +47,7 @@ dish::dish() {
     for (const auto& quarter : definitions::get().rim) add_image(quarter, *layers["middle"]);
     add_specks();
     world_.add_wall(rim());
+    add<engine::physics_outlines>(world_);
     fill();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         if (!is_paused()) step();

@@ -84,7 +84,7 @@ void more_games_grid::add_icon(std::size_t index) {
     cell.x = first_.x + float(index % columns) * (width_ + cell_space.x);
     cell.y = first_.y + float(index / columns) * (height_ + cell_space.y);
     cell.set_scale(scale_);
-    add_picture(game, cell);
+    list_.add_icon(game, cell, icon_size);
 
     const std::string badge_picture = folder + (game.is_new ? "new_big.png" : "download_button.png");
     auto& badge = add_item<engine::image>("icon_download_" + number, cell, badge_picture);

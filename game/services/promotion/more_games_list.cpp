@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/clock.hpp"
+#include "engine/display/saved_image.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/service_address.hpp"
@@ -80,16 +81,31 @@ void more_games_list::look_for_new_ones() {
     else if (std::ranges::any_of(games, &more_game::is_new)) tell_of_new_ones(true);
 }
 
-void more_games_list::ask_for_version() {
-    if (saved_list::is_fresh(announced_file, 7)) return;
+bool more_games_list::ask_for_version() {
+    if (saved_list::is_fresh(announced_file, 7)) return false;
     const std::string address =
         service_address("more_games", "/cooking_games/version.php", {{"store", tavrin_settings.targetPlatform}});
-    if (address.empty()) return;
+    if (address.empty()) return false;
     version_request_ = engine::get(*this, address, [](const engine::answer& got) {
         const json answer = got.error ? json() : utils::decode(got.body).value_or(json());
         if (answer.is_object() && answer.contains("version"))
             utils::saveTable({{"version", answer["version"]}, {"last_update", engine::clock::calendar()}}, announced_file);
     });
+    return true;
+}
+
+// Who has no list yet lacks the newest one.
+bool more_games_list::newer_one_waits() {
+    const bool is_asked = ask_for_version();
+    if (utils::fileExists(version_file)) return !is_asked && newer_one_announced();
+    look_for_new_ones();
+    return true;
+}
+
+engine::picture& more_games_list::add_icon(const more_game& game, engine::group& to, engine::point size) const {
+    const std::string address = game.icon_address();
+    if (from_resources_) return to.add<engine::image>(folder + address.substr(address.rfind('/') + 1), size.x, size.y);
+    return to.add<engine::saved_image>(downloaded_pictures::content_of(address), size.x, size.y);
 }
 
 bool more_games_list::up_to_date() const {

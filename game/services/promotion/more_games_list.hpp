@@ -4,6 +4,8 @@
 
 #include <vector>
 
+#include "engine/display/picture.hpp"
+#include "game/frame/dirs_def.hpp"
 #include "game/services/promotion/downloaded_pictures.hpp"
 
 struct more_game {
@@ -16,17 +18,21 @@ struct more_game {
         visit("url_store", url_store), visit("new", is_new);
     }
     std::string icon_address() const;                 // of the one that is sharp enough for the screen
+    std::string store_address() const { return url_store.empty() ? "" : "https://" + url_store; }
 };
 
 class more_games_list : engine::mortal {
 public:
+    static constexpr dirs_def::folder folder{"images/cross_v3/"};  // pictures that come with the game
+
     // Answers at once when everything is there; else once it has come, ten seconds later at the latest.
     void load(std::function<void()> then);
     void look_for_new_ones();                         // in the background, without icons
-    void ask_for_version();                           // once a week; a newer list is then asked for without waiting a day
+    bool ask_for_version();                           // once a week; a newer list is then asked for without waiting a day
+    bool newer_one_waits();                           // as far as the server has announced
 
     const std::vector<more_game>& games() const { return games_; }
-    bool from_resources() const { return from_resources_; }  // the icons, too
+    engine::picture& add_icon(const more_game& game, engine::group& to, engine::point size) const;
     void mark_as_seen();                              // those of `games`
 
 private:
@@ -38,7 +44,7 @@ private:
     void answer();
 
     std::vector<more_game> games_;
-    bool from_resources_ = false;
+    bool from_resources_ = false;                     // the icons, too
     bool saved_ = false;                              // a list came in this run
     std::function<void()> then_;
     engine::timer patience_;

@@ -1,6 +1,5 @@
 #include "game/services/promotion/more_games_view.hpp"
 
-#include "engine/display/saved_image.hpp"
 #include "game/services/promotion/store_page.hpp"
 #include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/sleeper.hpp"
@@ -25,17 +24,10 @@ void more_games_view::load_games(engine::group& in, engine::point at) {
     });
 }
 
-engine::picture& more_games_view::add_picture(const more_game& game, engine::group& to) const {
-    const std::string address = game.icon_address();
-    const auto [w, h] = icon_size;
-    if (list_.from_resources()) return to.add<engine::image>(folder + address.substr(address.rfind('/') + 1), w, h);
-    return to.add<engine::saved_image>(downloaded_pictures::content_of(address), w, h);
-}
-
 void more_games_view::show_that_there_are_none(engine::group& in, engine::point middle) {
     add_item<sleeper>("no_games", in, folder + "no_games.png", middle);
 }
 
 void more_games_view::open_store(const more_game& game) {
-    open_store_page(game.url_store.empty() ? "" : "https://" + game.url_store);
+    open_store_page(game.store_address());
 }

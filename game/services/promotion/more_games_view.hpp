@@ -2,20 +2,17 @@
 // in the store, past the parental gate.
 #pragma once
 
-#include "engine/display/picture.hpp"
-#include "game/frame/dirs_def.hpp"
 #include "game/services/promotion/full_screen_view.hpp"
 #include "game/services/promotion/more_games_list.hpp"
 
 class more_games_view : public full_screen_view {
 protected:
-    static constexpr dirs_def::folder folder{"images/cross_v3/"};
+    static constexpr dirs_def::folder folder = more_games_list::folder;
     static constexpr engine::point icon_size = {96, 130};
 
     more_games_view(const char* name, more_games_list& list);
     void load_games(engine::group& in, engine::point at);  // a small wheel turns there until they come
     virtual void show_games() = 0;
-    engine::picture& add_picture(const more_game& game, engine::group& to) const;
     void show_that_there_are_none(engine::group& in, engine::point middle);
     static void open_store(const more_game& game);
 

@@ -1,10 +1,12 @@
 #include "game/devtools/cheat_menu.hpp"
 
 #include "engine/device.hpp"
+#include "engine/display/physics_outlines.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/cheat_rows.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/devtools/load.hpp"
+#include "game/devtools/network_panel.hpp"
 #include "game/devtools/profiling.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
@@ -16,6 +18,7 @@
 #include "game/minis/minis_data.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "tests/game/scripted_plugin.hpp"
 #include "tests/game/visiting.hpp"
 
 using engine::json;
@@ -132,6 +135,8 @@ TEST_F(the_cheat_menu, changes_the_game_on_the_spot) {
                                       .value_or("").find("each frame") != std::string::npos; }, true},
         {"more_games_carousel", [] { return find("more_games_carousel") != nullptr; }, true},
         {"more_games_carousel", [] { return find("more_games_carousel") != nullptr; }, false},
+        {"draw_mode", [] { return engine::physics_outlines::drawn; }, true},
+        {"draw_mode", [] { return engine::physics_outlines::drawn; }, false},
         {"toggle_zoom", [] { return object_records::first("debug_scaling") != nullptr; }, true},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, false},
         {"toggle_interface", [] { return lib_interface::interface->layers["buttons"]->visible; }, true},
@@ -187,7 +192,7 @@ TEST_F(the_cheat_menu, has_no_button_that_fails) {
 
 TEST_F(the_cheat_menu, leads_to_tools_without_a_button_that_fails) {
     enter("scene_hall");
-    for (const auto& [row, tool] : {std::pair{"ads_panel", "ads_panel"}, {"object_browser", "object_browser"},
+    for (const auto& [row, tool] : {std::pair{"ads_panel", "ads_panel"}, {"object_browser", "object_browser"}, {"icon_panel", "icon_panel"},
                                     {"scene_character_test", "character_test"}, {"scene_minigames", "minigames_menu"}}) {
         press(row);
         run(3000);
@@ -199,6 +204,38 @@ TEST_F(the_cheat_menu, leads_to_tools_without_a_button_that_fails) {
             EXPECT_EQ(errors, std::vector<std::string>()) << tool << " " << i;
         }
     }
+}
+
+// Every network's own buttons, each with the calls that its plug-in then hears.
+TEST_F(the_cheat_menu, asks_each_ad_network_for_what_only_that_one_can) {
+    load_settings({.store = "play", .debug = true, .set = {{"qd_debug_simulator_only", "false"}, {"kardonEnterprise", "true"}}});
+    enter("scene_hall");
+    network_panel& panel = engine::create<network_panel>(*lib_ads::mediator());
+    const auto press = [&](const std::string& name) {
+        for (auto& button : buttons(panel))
+            if (button->name == name) return the_cheat_menu::press(*button);
+        ADD_FAILURE() << "no button " << name;
+    };
+    panel.show(true);
+    run(1000);
+    for (const auto& [provider, rows] : engine::files::data("data/ads/test_panels.json").items()) {
+        const json network = engine::files::data("data/ads/networks.json").at("networks").at(provider);
+        auto& plugin = scripted_plugin::provide(network.value("plugin", "plugin.tavrin.lib_ads." + provider));
+        plugin.missing.clear();
+        press(provider);
+        for (const json& row : rows) {
+            plugin.calls.clear();
+            press(row.at("label"));
+            run(200);
+            for (const json& call : row.value("calls", json::array())) {
+                const bool lacks_ids = std::ranges::any_of(call, [](const std::string& value) { return value == "sid" || value == "pid" || value == "tid"; });
+                EXPECT_EQ(std::ranges::count(plugin.calls, call.front().get<std::string>(), &scripted_plugin::call_record::operation), lacks_ids ? 0 : 1)
+                    << provider << ' ' << row;
+            }
+        }
+        plugins::provide(network.value("plugin", "plugin.tavrin.lib_ads." + provider), nullptr);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(the_cheat_menu, leads_to_each_ad_network) {

@@ -1,4 +1,5 @@
 // The game's ties to the world outside, with a server on this machine and plug-ins that tests have written.
+#include "engine/device.hpp"
 #include "engine/files.hpp"
 #include "engine/step.hpp"
 #include "game/frame/plugins.hpp"
@@ -117,12 +118,11 @@ TEST_F(online, analytics_and_error_reports_leave_the_game_by_the_plug_in) {
     utils::logEvent("exit_game", json::object());
     utils::logScreen("scene_hall");
     utils::unhandledErrorListener({"a broken vase", ""});
-    ASSERT_EQ(plugin.calls.size(), 6u);
+    ASSERT_EQ(plugin.calls.size(), 5u);
     EXPECT_EQ(plugin.calls.back().operation, "LogError");
     EXPECT_NE(plugin.calls.back().arguments[0].get<std::string>().find("a broken vase"), std::string::npos);
     plugin.calls.pop_back();
-    EXPECT_EQ(sent(plugin), json::parse(R"([["SetDebugMode", [false]], ["init", []],
-        ["LogEvent_typed", ["earn_coin", {"coins": {"value": "5", "kind": "string"}}]], ["LogEvent", ["exit_game", {}]],
+    EXPECT_EQ(sent(plugin), json::parse(R"([["init", []], ["LogEvent_typed", ["earn_coin", {"coins": {"value": "5", "kind": "string"}}]], ["LogEvent", ["exit_game", {}]],
         ["LogScreen", ["scene_hall"]]])"));
 }
 
@@ -146,6 +146,15 @@ TEST_F(online, a_fetch_answers_once_whoever_is_first) {
     plugin.tell("fetch_remote_config", "success");
     run(6000);
     EXPECT_THAT(answers, ElementsAre("success"));
+}
+
+TEST_F(online, a_desktop_counts_for_attribution_and_sends_nothing) {
+    engine::device::start("en", true, true);
+    auto& plugin = scripted_plugin::provide("plugin.tavrin.singular");
+    lib_singular::init();
+    engine::events::dispatch({"video_event", {{"action", "displayed"}, {"provider", "admob"}}});
+    EXPECT_EQ(utils::loadTable("singular.json")["ads_counter"]["cnt"], 1);
+    EXPECT_THAT(plugin.calls, testing::IsEmpty());
 }
 
 TEST_F(online, attribution_hears_of_the_first_start_and_of_milestones_once) {

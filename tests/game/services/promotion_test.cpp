@@ -16,6 +16,8 @@
 #include "game/services/promotion/crosspromo_pager.hpp"
 #include "game/services/promotion/lib_ads_tavrin.hpp"
 #include "game/services/promotion/more_games_button.hpp"
+#include "game/services/promotion/crosspromo.hpp"
+#include "game/services/promotion/games_row.hpp"
 #include "game/services/promotion/more_games_carousel.hpp"
 #include "game/services/promotion/more_games_grid.hpp"
 #include "game/services/promotion/rating_widget.hpp"
@@ -347,7 +349,7 @@ TEST_F(more_games, the_carousel_is_flung_between_its_ends_and_a_tap_leads_to_the
     answer({{"list.php", listed({"a", "b", "c", "d", "e"})}, {"version.php", R"({"version": 4})"}});
     auto& carousel = engine::create<more_games_carousel>(list);
     run(2000);
-    const auto& icons = carousel.layers["middle"]->children();
+    const auto& icons = carousel.item<games_row>("row")->children();
     ASSERT_EQ(icons.size(), 5u);
     const auto& first = *icons.front();
     EXPECT_EQ(first.x, 0);
@@ -368,6 +370,31 @@ TEST_F(more_games, the_carousel_is_flung_between_its_ends_and_a_tap_leads_to_the
     EXPECT_THAT(asked(), Contains("/cooking_games/version.php?store=play"));
     load();                                           // the server has announced a newer list
     EXPECT_THAT(asked(), Contains("/cooking_games/list.php?store=play&app=zenkoschool&version=3"));
+}
+
+TEST_F(more_games, a_host_has_the_row_in_a_place_of_his_own_and_hears_of_taps) {
+    answer({{"list.php", listed({"a", "b", "c"})}, {"version.php", R"({"version": 4})"}});
+    auto& shelf = engine::create<engine::group>();
+    shelf.x = 40, shelf.y = 100;
+    std::vector<int> taps;
+    EXPECT_TRUE(crosspromo::newAppsExist());          // there is no list yet
+    run(1000);
+    crosspromo::init({.parent_group = shelf, .size_x = 48, .size_y = 65, .item_callback = [&](int at) { taps.push_back(at); }, .start_y = 30});
+    run(2000);
+    const auto& icons = dynamic_cast<game_object&>(*shelf.children().at(0)).item<games_row>("row")->children();
+    ASSERT_EQ(icons.size(), 3u);
+    EXPECT_NEAR(icons[0]->content_bounds().centre().x, engine::screen::play_area().centre().x, 0.1);
+    EXPECT_NEAR(icons[0]->to_content({}).y, 130, 0.1);
+    tap_on(*icons[1]);
+    run(500);
+    EXPECT_THAT(taps, ElementsAre(2));
+    EXPECT_THAT(opened, IsEmpty());                   // that is the host's matter
+    crosspromo::openDownloadURL(2);
+    run(500);
+    EXPECT_THAT(opened, ElementsAre("https://store.example/b"));
+    EXPECT_TRUE(crosspromo::newAppsExist());          // version 4 is announced, 3 is here
+    crosspromo::destroy();
+    EXPECT_TRUE(shelf.children().empty());
 }
 
 // The pager ------------------------------------------------------------------------------------------------------

@@ -1,0 +1,53 @@
+#include "game/services/promotion/crosspromo.hpp"
+
+#include "engine/stage.hpp"
+#include "game/frame/utils.hpp"
+#include "game/services/promotion/games_row.hpp"
+#include "game/services/promotion/store_page.hpp"
+#include "game/ui/lib_loading_screen.hpp"
+
+namespace {
+
+more_games_list& list() {
+    static more_games_list only;
+    return only;
+}
+
+engine::ref<game_object> carousel;
+
+void show_games(game_object& in, const crosspromo::init_params& params) {
+    in.destroy_item("loading_image");
+    const auto tapped = [told = params.item_callback](std::size_t index) {
+        utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + list().games()[index].app_name);
+        if (told) told(int(index) + 1);
+    };
+    in.add_item<games_row>("row", in, list(), games_row_params{.icon_size = {params.size_x, params.size_y},
+                                                               .start_x = params.start_x ? *params.start_x - in.x : 0,
+                                                               .tapped = tapped});
+}
+
+}  // namespace
+
+void crosspromo::init(const init_params& params) {
+    destroy();
+    if (!params.parent_group) return;
+    auto& made = params.parent_group->add<game_object>();
+    carousel = made;
+    made.x = params.parent_group->to_local(engine::screen::play_area().centre()).x, made.y = params.start_y;
+    auto& dots = lib_loading::new_loading_dots();
+    made.items["loading_image"] = dots;
+    made.insert(dots);
+    dots.x = 0, dots.y = -25;
+    list().load([params, here = engine::ref(made)] { if (here) show_games(*here, params); });
+}
+
+bool crosspromo::newAppsExist() { return list().newer_one_waits(); }
+
+void crosspromo::openDownloadURL(int position) {
+    const auto& games = list().games();
+    if (position >= 1 && std::size_t(position) <= games.size()) open_store_page(games[std::size_t(position) - 1].store_address());
+}
+
+void crosspromo::destroy() {
+    if (carousel) carousel->destroy();
+}
