@@ -5,6 +5,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/services.hpp"
@@ -50,7 +51,7 @@ const std::vector<hero_wishes::wish>& hero_wishes::all() {
 bool hero_wishes::can_come_true(const wish& wish) {
     const bool closed = wish.name == "chips" && tavrin_settings.pack("christmas");
     return !closed && engine::scenes::defined(wish.scene) &&
-           engine::files::data("pictures.json").at("pictures").contains(wish.picture);
+           engine::stored_pictures().contains(wish.picture);
 }
 
 void hero_wishes::was_made() { hero_.last_wish_time = game_ms() - random_int(20000, 25000); }

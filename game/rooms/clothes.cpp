@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/files.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/rooms/def_shop_items.hpp"
 
@@ -20,7 +20,7 @@ const clothes& clothes::of(std::string_view kind) {
 
 std::string clothes::picture(int id) const {
     const std::string path = "images/clothes/" + std::string(kind) + "_" + std::to_string(id) + ".png";
-    return engine::files::data("pictures.json").at("pictures").contains(path) ? path : "";
+    return engine::stored_pictures().contains(path) ? path : "";
 }
 
 bool clothes::is_owned(int id) const {
