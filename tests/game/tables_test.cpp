@@ -97,8 +97,9 @@ protected:
         const std::string drawing = kind.contains("skin") ? plain + "_" + kind["skin"].get<std::string>() : plain;
         const json& drawings = table("data/parts.json");
         const bool is_drawn = drawings.contains(drawing);
-        const bool is_pattern = !drawings.contains(plain) && !kind.contains("drawing") &&  // only for what is `like` it
-                                std::ranges::any_of(kinds, [&](const json& other) { return other.value("like", "") == at.item; });
+        const auto is_like_it = [&](const json& other) { return other.value("like", "") == at.item; };
+        const bool is_pattern = !drawings.contains(plain) && !kind.contains("drawing") &&  // for its looks, or for others
+                                (kind.contains("variants") || std::ranges::any_of(kinds, is_like_it));
         if (!is_drawn && !is_pattern && !plain.empty()) wrong(at, "drawing, skin", "no drawing " + drawing);
         for (const json& part : own.value("parts", json::array())) check_part(at, part, is_drawn ? drawing : "");
     }
