@@ -105,6 +105,22 @@ TEST_F(hall, finds_everything_as_it_was_left) {
     }
 }
 
+TEST_F(hall, a_bag_opens_by_a_tap_and_not_by_being_carried) {
+    visit();
+    room_item& bag = thing("bag_2");
+    for (bool open : {true, false}) {
+        tap(see(bag));
+        run(500);
+        ASSERT_EQ(bag.is_opened, open);
+        if (open) bag.layer("inside")->touchable = false;
+        const engine::point from = see(bag);
+        drag(from, {from.x + 60, from.y + 20});
+        run(1500);
+        EXPECT_NEAR(bag.content_bounds().centre().x, from.x + 60, 15) << "carried";
+        EXPECT_EQ(bag.is_opened, open);
+    }
+}
+
 TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
     load_settings({.store = "play"});
     enter("scene_hall");

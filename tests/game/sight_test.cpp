@@ -38,7 +38,8 @@ protected:
             const float depth = room.layer(layer)->to_local(foot).y;
             for (const auto& child : room.layer(layer)->children()) {
                 const auto* item = dynamic_cast<const room_item*>(child.get());
-                if (!item || item->is_moveable || item->id == "toy" || !item->content_bounds().touches(toy)) continue;
+                if (!item || item->id == "toy" || !item->content_bounds().touches(toy)) continue;
+                if (item->is_moveable && !item->is_obstacle) continue;
                 if (layer != std::string("floor") || item->reorder_y.value_or(item->y) > depth)
                     found.push_back(child.get());
             }

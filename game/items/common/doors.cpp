@@ -105,5 +105,5 @@ void add_door(room_item& item, door_manner manner) {
         if (manner.also) manner.also(on, silent);
         item.report();
     };
-    open_on_tap(item);
+    if (!item.is_moveable) open_on_tap(item);      // what can be carried would turn when it is put down, too
 }
