@@ -75,6 +75,16 @@ TEST_F(at_the_easel, a_hasty_stroke_after_undo_is_drawn_and_stays) {
     EXPECT_TRUE(is_painted({200, 200}));
 }
 
+TEST_F(at_the_easel, each_of_several_quick_presses_takes_a_step_back) {
+    start();
+    for (const float y : {60.f, 110.f, 160.f, 210.f}) stroke(y);
+    for (int i = 0; i < 3; ++i) tap(game->item("undo_button")->to_content({})), run(100);
+    run(500);
+    EXPECT_TRUE(is_painted({200, 60}));
+    EXPECT_FALSE(is_painted({200, 110}));
+    EXPECT_EQ(game->item("undo_button")->x_scale, 1);
+}
+
 TEST_F(at_the_easel, the_last_five_steps_can_be_taken_back) {
     start();
     EXPECT_FALSE(can_press("undo_button"));
