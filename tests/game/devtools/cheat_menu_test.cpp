@@ -186,6 +186,7 @@ TEST_F(the_cheat_menu, has_no_button_that_fails) {
             if (!row.action) continue;
             press(row.name);
             run(500);
+            if (engine::device::alert_shown()) engine::device::answer_alert(1);  // else it takes the next touches
             EXPECT_EQ(errors, std::vector<std::string>()) << row.name;
         }
 }
