@@ -50,10 +50,11 @@ const char* refusal(room_item& box, room_item& item, const insert_request& reque
 
 class resting_place {
 public:
-    resting_place(room_item& box, room_item& item, const engine::group& layer, bool check_only)
-        : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()) {
+    resting_place(room_item& box, room_item& item, const engine::group& layer, const insert_request& request)
+        : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()),
+          by_hand_(!request.no_anim && !request.layer) {
         released = at = layer.to_local(item.to_content({}));
-        found = measure(check_only) && settle();
+        found = measure(request.check_only) && settle();
     }
 
     bool found;                       // false: it doesn't fit
@@ -70,12 +71,14 @@ private:
     void clamp_along_y();
     bool pass_obstacles(bool& near);
     bool step_aside(float covered_from, float covered_to);
+    float depth_in_front() const;
     float height_at_rest();
 
     room_item &box_, &item_;
     const engine::group& layer_;
     const insert_bounds& area_;
     const area& sides_;
+    const bool by_hand_;              // else it comes back to where it lay
     float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
 };
 
@@ -122,6 +125,7 @@ bool resting_place::settle() {
         const float further = float(engine::random_int(1, 5));
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }
+    if (by_hand_ && !item_.as_hero()) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
     above = released.y < at.y;
     if (area_.drop_y && *area_.drop_y < released.y) {
         above = false;
@@ -133,6 +137,20 @@ bool resting_place::settle() {
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
     at.y = area_.y ? *area_.y : wishes.y.value_or(at.y);
     return true;
+}
+
+// Where nothing that lies there already hides it: of equally deep things the latest is in front.
+float resting_place::depth_in_front() const {
+    const float x = layer_.to_content(at).x;
+    float nearest = at.y;
+    for (const auto& [name, part] : box_.items) {
+        const auto* other = dynamic_cast<const room_item*>(part.get());
+        if (!other || other == &item_ || !other->is_moveable) continue;
+        const engine::box covered = other->content_bounds();
+        if (x + right_w_ > covered.x_min && x - left_w_ < covered.x_max)
+            nearest = std::max(nearest, other->p_y.value_or(other->y));
+    }
+    return nearest;
 }
 
 float resting_place::height_at_rest() {
@@ -271,7 +289,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
         return {};
     }
     engine::group& inside = request.layer ? *request.layer : *box.layer("inside");
-    const resting_place place(box, item, inside, request.check_only);
+    const resting_place place(box, item, inside, request);
     if (!place.found) return {};
     const bool hands_on = box.is_floor && box.drop_on_floor;
     const insert_answer answer{hands_on ? insert_answer::to_floor : insert_answer::inserted,

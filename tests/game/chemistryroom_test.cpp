@@ -6,6 +6,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/items/chemistryroom/closet_ingredients.hpp"
 #include "game/items/chemistryroom/potions.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "visiting.hpp"
 
@@ -83,6 +84,18 @@ TEST_F(chemistryroom, finds_water_lamp_and_colour_as_they_were_left) {
     tap("experimental_tank");
     run(300);
     EXPECT_EQ(warmth(), 0);
+}
+
+TEST_F(chemistryroom, nothing_vanishes_behind_the_still) {
+    enter("scene_chemistryroom");
+    room_item& atom = thing("model_1");
+    auto falls_to_the_floor = [&](const char* over) {
+        const engine::point at = room().to_local(thing(over).to_content({}));
+        atom.x = at.x, atom.y = at.y - 30;
+        return calc_drop_point(room(), atom, {.check_only = true, .no_debug_draw = true}).on_floor;
+    };
+    EXPECT_TRUE(falls_to_the_floor("cooking_set"));
+    EXPECT_FALSE(falls_to_the_floor("sink"));
 }
 
 TEST_F(chemistryroom, a_hero_over_the_basin_washes_his_hands) {

@@ -64,6 +64,23 @@ TEST_F(landing_things, come_to_where_a_child_expects_them) {
     }
 }
 
+TEST_F(landing_things, lie_in_front_of_what_a_table_holds_already) {
+    room_item& deep = table("table", 300, 60);
+    deep.control_data.set("insert_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -8}, {"yMax", 8}});
+    const engine::group& top = *deep.layer("inside");
+    room_item* below = nullptr;
+    for (const char* name : {"plate", "apple", "cup", "spoon", "bowl"}) {
+        room_item& next = thing(name, 500, 120, 20, 20);
+        carry(next, 300, -60);
+        run(2000);
+        ASSERT_EQ(next.parent_idx, "table") << name;
+        if (below) {
+            EXPECT_GT(top.index_of(next), top.index_of(*below)) << name;
+        }
+        below = &next;
+    }
+}
+
 TEST_F(landing_things, fit_or_are_refused) {
     room_item& shelf = put({{"name", "shelf"},
                             {"x", 300},
