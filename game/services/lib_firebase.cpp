@@ -9,16 +9,16 @@
 
 namespace {
 
-plugins::plugin* service() { return plugins::find("plugin.tavrin.firebase"); }
+plugins::plugin* firebase() { return plugins::find("plugin.tavrin.firebase"); }
 
 engine::json ask_firebase(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
-    auto* plugin = service();
+    auto* plugin = firebase();
     utils::print_debug("LIB_FIREBASE", operation, plugin ? "" : "firebase not initialised");
     return plugin ? plugin->call(operation, arguments, std::move(told)) : engine::json();
 }
 
 void fetch(std::string_view operation, lib_firebase::fetched callback) {
-    const auto* plugin = service();
+    const auto* plugin = firebase();
     if (!callback) callback = [](const std::string&) {};
     if (!plugin || !plugin->has(operation)) return callback("failed");
     ask_firebase(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
@@ -26,14 +26,14 @@ void fetch(std::string_view operation, lib_firebase::fetched callback) {
 
 // The service logs the answer itself.
 void ask_installation(std::string_view operation) {
-    const auto* plugin = service();
+    const auto* plugin = firebase();
     if (plugin && plugin->has(operation)) ask_firebase(operation, {}, [](const engine::json&) {});
 }
 
 // Leaves no line in the log, which is part of every error report.
 template <class... Values>
 void hand_over(std::string_view operation, const Values&... values) {
-    if (auto* plugin = service()) plugin->call(operation, engine::json::array({values...}));
+    if (auto* plugin = firebase()) plugin->call(operation, engine::json::array({values...}));
 }
 
 }  // namespace

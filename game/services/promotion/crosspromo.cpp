@@ -8,7 +8,7 @@
 
 namespace {
 
-more_games_list& list() {
+more_games_list& offered() {
     static more_games_list only;
     return only;
 }
@@ -18,12 +18,13 @@ engine::ref<game_object> carousel;
 void show_games(game_object& in, const crosspromo::init_params& params) {
     in.destroy_item("loading_image");
     const auto tapped = [told = params.item_callback](std::size_t index) {
-        utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + list().games()[index].app_name);
+        utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + offered().games()[index].app_name);
         if (told) told(int(index) + 1);
     };
-    in.add_item<games_row>("row", in, list(), games_row_params{.icon_size = {params.size_x, params.size_y},
-                                                               .start_x = params.start_x ? *params.start_x - in.x : 0,
-                                                               .tapped = tapped});
+    in.add_item<games_row>("row", in, offered(),
+                           games_row_params{.icon_size = {params.size_x, params.size_y},
+                                            .start_x = params.start_x ? *params.start_x - in.x : 0,
+                                            .tapped = tapped});
 }
 
 }  // namespace
@@ -38,13 +39,13 @@ void crosspromo::init(const init_params& params) {
     made.items["loading_image"] = dots;
     made.insert(dots);
     dots.x = 0, dots.y = -25;
-    list().load([params, here = engine::ref(made)] { if (here) show_games(*here, params); });
+    offered().load([params, here = engine::ref(made)] { if (here) show_games(*here, params); });
 }
 
-bool crosspromo::newAppsExist() { return list().newer_one_waits(); }
+bool crosspromo::newAppsExist() { return offered().newer_one_waits(); }
 
 void crosspromo::openDownloadURL(int position) {
-    const auto& games = list().games();
+    const auto& games = offered().games();
     if (position >= 1 && std::size_t(position) <= games.size()) open_store_page(games[std::size_t(position) - 1].store_address());
 }
 
