@@ -255,7 +255,8 @@ TEST_F(networks, use_test_ids_and_answer_in_time_where_the_table_says_so) {
 TEST_F(networks, name_only_values_and_functions_that_exist) {
     const json& table = engine::files::data("data/ads/networks.json");
     const json& values = table["values"];
-    for (const auto& [store, networks] : lib_ads_utils::get_lib_ads_config_json().items())
+    const json switched_on = lib_ads_utils::get_lib_ads_config_json();
+    for (const auto& [store, networks] : switched_on.items())
         for (const auto& [provider, on] : networks.items()) EXPECT_TRUE(table["networks"].contains(provider)) << provider;
     ad_hook all = unit("banner");
     all.ids["sids"] = {"S"};
