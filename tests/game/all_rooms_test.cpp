@@ -8,7 +8,7 @@
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/price_bar.hpp"
 #include "game/ui/scene_switch.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "game/frame/session.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_scene.hpp"
-#include "playing.hpp"
+#include "tests/game/playing.hpp"
 
 namespace {
 

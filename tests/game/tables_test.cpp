@@ -12,7 +12,7 @@
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
 #include "game/rooms/room_layout.hpp"
-#include "playing.hpp"
+#include "tests/game/playing.hpp"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/play_time_log.hpp"
 #include "game/rooms/rebuilt_item.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 using namespace nursery;
 

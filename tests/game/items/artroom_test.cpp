@@ -4,7 +4,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/utils/base64.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "game/minis/minis_data.hpp"
 #include "game/minis/world/egg_offer.hpp"
 #include "game/popups/tabs/sliding_pages.hpp"
-#include "playing.hpp"
+#include "tests/game/playing.hpp"
 
 using namespace wardrobe;
 

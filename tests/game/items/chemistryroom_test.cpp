@@ -8,7 +8,7 @@
 #include "game/items/chemistryroom/potions.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 using namespace chemistryroom;
 

@@ -3,7 +3,7 @@
 
 #include "game/items/hall/dirt.hpp"
 #include "game/rooms/room_decoration.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 using namespace hall;
 

@@ -5,7 +5,7 @@
 #include "game/frame/utils/table_files.hpp"
 #include "game/items/classroom/chalk_board.hpp"
 #include "game/particles/load.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 using namespace classroom;
 using engine::json;

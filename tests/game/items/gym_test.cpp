@@ -4,7 +4,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "visiting.hpp"
+#include "tests/game/visiting.hpp"
 
 using namespace gym;
 

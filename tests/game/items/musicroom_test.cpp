@@ -10,7 +10,7 @@
 #include "game/rooms/room_decoration.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
-#include "playing.hpp"
+#include "tests/game/playing.hpp"
 
 using namespace musicroom;
 
