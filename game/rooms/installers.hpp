@@ -16,6 +16,5 @@ class room_item;
 using installer = void (*)(room_item&);
 using installer_table = std::map<std::string, installer, std::less<>>;
 
-// The behaviours of one room or of "common"; the modules of game/items add theirs when they are loaded:
-//     installers("wardrobe").insert({{"add_bin_functions", add_bin_functions}, …});
+// The behaviours of a room's things, of the kinds in data/rooms/common ("common"), or of things in any room ("").
 installer_table& installers(std::string_view module);

@@ -4,15 +4,11 @@
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/room_scene.hpp"
-#include "game/rooms/small_behaviours.hpp"
 
 void rooms::load() {
     installers("") = {
         {"add_container_functions", add_container_functions},
         {"add_char_container_functions", add_char_container_functions},
-        {"add_ceiling_light_functions", add_ceiling_light_functions},
-        {"add_wall_rotate_functions", add_wall_rotate_functions},
-        {"add_multi_stack_insert_functions", add_multi_stack_insert_functions},
     };
     for (const std::string& room : room_layout::rooms())
         engine::scenes::define("scene_" + room, [room] { return std::make_unique<room_scene>(room); });

@@ -1,9 +1,9 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/common/ball.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/fridge_door.hpp"
 #include "game/items/common/hint.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/room_item.hpp"
@@ -34,7 +34,7 @@ void items::load_biologyroom() {
         {"add_hide_or_show_for_christmas_functions", show_in_season},
         {"add_map_functions", add_map_functions},
         {"add_microscope_functions", add_microscope_functions},
-        {"add_photo_functions", hall::add_paper_functions},
+        {"add_photo_functions", add_paper_functions},
         {"add_plant_functions", add_plant_functions},
         {"add_position_debug_functions", add_position_debug_functions},
         {"add_pot_functions", add_pot_functions},

@@ -1,7 +1,7 @@
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/sink.hpp"
 #include "game/items/common/tear_off.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
 
@@ -42,7 +42,7 @@ void items::load_cafeteria() {
         {"add_stove_functions", add_stove_functions},
         {"add_toothbrush_functions", add_toothbrush_functions},
         {"add_toothpaste_functions", add_toothpaste_functions},
-        {"add_towel_holder_functions", hall::add_towel_holder_functions},
+        {"add_towel_holder_functions", add_towel_holder_functions},
         {"add_tv_functions", add_cafeteria_tv_functions},
         {"add_vending_machine_functions", add_vending_machine_functions},
         {"add_washing_soap_functions", add_washing_soap_functions},

@@ -1,6 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/rooms/hero_item.hpp"
 

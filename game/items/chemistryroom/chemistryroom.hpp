@@ -21,6 +21,5 @@ void add_potato_functions(room_item& potato);                       // lights a 
 void add_potions_functions(room_item& rack);                        // the player's, to be taken down
 void add_scale_functions(room_item& scale);                         // tilts to the heavier side
 void add_table_potion_functions(room_item& table);                  // the clean potion, or a surprise for sale
-void add_xmas_light_right_functions(room_item& lights);             // two glows that take turns
 
 }  // namespace chemistryroom

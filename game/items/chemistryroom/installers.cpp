@@ -23,6 +23,5 @@ void items::load_chemistryroom() {
         {"add_scale_functions", add_scale_functions},
         {"add_sink_functions", add_sink_functions},
         {"add_table_potion_functions", add_table_potion_functions},
-        {"add_xmas_light_right_functions", add_xmas_light_right_functions},
     };
 }

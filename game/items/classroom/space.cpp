@@ -1,8 +1,8 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/classroom/classroom.hpp"
+#include "game/items/common/common.hpp"
 #include "game/rooms/room_item.hpp"
-#include "game/rooms/small_behaviours.hpp"
 
 namespace classroom {
 

@@ -21,15 +21,12 @@ void add_doormat_functions(room_item& mat);
 void add_fire_extinguisher_functions(room_item& extinguisher);
 void add_fish_functions(room_item& fish);
 void add_floor_functions(room_item& floor);
-void add_flower_decoration_functions(room_item& vase);    // another look with each tap
 void add_mouse_hole_functions(room_item& hole);           // somebody lives there
-void add_paper_functions(room_item& sheet);
 void add_phone_functions(room_item& phone);
 void add_shreder_functions(room_item& shredder);
 void add_toilet_bin_functions(room_item& bowl);           // swallows what is dropped into it
 void add_toilet_broom_functions(room_item& broom);
 void add_toilet_functions(room_item& toilet);
-void add_towel_holder_functions(room_item& holder);       // a towel tears off under the finger
 void add_tv_functions(room_item& tv);
 void add_xmas_tree_functions(room_item& tree);
 

@@ -1,3 +1,4 @@
+#include "game/items/common/common.hpp"
 #include "game/items/common/tear_off.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/load.hpp"

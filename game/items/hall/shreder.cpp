@@ -4,9 +4,9 @@
 #include "game/items/common/bin.hpp"
 #include "game/items/common/corners.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/paper.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
-#include "game/items/hall/paper.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 

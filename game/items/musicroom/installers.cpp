@@ -1,4 +1,4 @@
-#include "game/items/hall/hall.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/load.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/installers.hpp"
@@ -18,14 +18,14 @@ void items::load_musicroom() {
         {"add_disco_effect_functions", add_disco_effect_functions},
         {"add_drums_functions", add_drums_functions},
         {"add_floor_lights_functions", add_floor_lights_functions},
-        {"add_flower_decoration_functions", hall::add_flower_decoration_functions},
+        {"add_flower_decoration_functions", add_flower_decoration_functions},
         {"add_fog_machine_functions", add_fog_machine_functions},
         {"add_harp_functions", add_harp_functions},
         {"add_instrument_functions", add_instrument_functions},
         {"add_metronome_functions", add_metronome_functions},
         {"add_mirror_functions", add_mirror_functions},
         {"add_music_player_functions", add_music_player_functions},
-        {"add_notes_functions", hall::add_paper_functions},
+        {"add_notes_functions", add_paper_functions},
         {"add_paper_stand_functions", add_paper_stand_functions},
         {"add_parfume_functions", add_parfume_functions},
         {"add_piano_functions", add_piano_functions},

@@ -1,11 +1,7 @@
+#include "game/items/common/common.hpp"
 #include "game/items/common/tear_off.hpp"
-#include "game/items/hall/hall.hpp"
-
-namespace hall {
 
 void add_towel_holder_functions(room_item& holder) {
     add_tear_off(holder, {.part = "towel", .sheet = "paper_towel", .most = 4, .upwards = false, .crease_above = 14,
                           .sounds = {"wc_paper_tearoff_1", "wc_paper_tearoff_2"}});
 }
-
-}  // namespace hall

@@ -5,8 +5,6 @@
 #include "engine/display/picture.hpp"
 #include "game/rooms/room_item.hpp"
 
-namespace hall {
-
 class paper {
 public:
     explicit paper(room_item& item);
@@ -23,5 +21,3 @@ private:
     engine::picture &sheet_, &shadow_;
     bool squezed_ = false;                 // its container gave it its pose
 };
-
-}  // namespace hall

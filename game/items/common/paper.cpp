@@ -1,15 +1,13 @@
-#include "game/items/hall/paper.hpp"
+#include "game/items/common/paper.hpp"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/stage.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/corners.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
-
-namespace hall {
 
 namespace {
 
@@ -91,5 +89,3 @@ void paper::sink(bool at_once) {
 }
 
 void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }
-
-}  // namespace hall

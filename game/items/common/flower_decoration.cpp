@@ -3,12 +3,10 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
-
-namespace hall {
 
 namespace {
 
@@ -100,5 +98,3 @@ void decoration::change_animation(int n) {
 }  // namespace
 
 void add_flower_decoration_functions(room_item& vase) { vase.own<decoration>(vase); }
-
-}  // namespace hall
