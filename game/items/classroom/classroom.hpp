@@ -22,6 +22,7 @@ void add_sponge_functions(room_item& sponge);
 // Plants and animals
 void add_ficus_functions(room_item& ficus);
 void add_pet_food_functions(room_item& can);
+void add_stick_bug_functions(room_item& glass);
 void add_terrarium_functions(room_item& tank);
 void add_watering_can_functions(room_item& can);
 

@@ -26,6 +26,7 @@ void items::load_classroom() {
         {"add_snowglobe_functions", add_snowglobe_functions},
         {"add_space_functions", add_space_functions},
         {"add_sponge_functions", add_sponge_functions},
+        {"add_stick_bug_functions", add_stick_bug_functions},
         {"add_sticker_functions", add_sticker_functions},
         {"add_stickers_board_functions", add_stickers_board_functions},
         {"add_terrarium_functions", add_terrarium_functions},

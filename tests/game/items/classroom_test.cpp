@@ -160,6 +160,7 @@ TEST_F(a_classroom, plants_and_animals_hear_what_is_poured_over_them) {
     run(15000);
     const auto& plant = thing("ficus").part<engine::sprite>("plant");
     const auto& animal = thing("terrarium").part<engine::sprite>("animal");
+    const auto& bug = thing("stick_bug").part<engine::sprite>("bug");
     const float place = animal.x;
 
     pour("watering_can", "ficus", 1500);
@@ -167,14 +168,17 @@ TEST_F(a_classroom, plants_and_animals_hear_what_is_poured_over_them) {
     EXPECT_EQ(plant.sequence(), "water");
     pour("pet_food", "terrarium", 1500);
     EXPECT_EQ(animal.sequence(), "food");
-    EXPECT_NEAR(paid, 0.02, 1e-6);
+    pour("pet_food", "stick_bug", 1500);
+    EXPECT_EQ(bug.sequence(), "food");
+    EXPECT_NEAR(paid, 0.03, 1e-6);
 
     run(3000);
     EXPECT_FALSE(plant.playing());
     EXPECT_EQ(animal.sequence(), "idle");
     EXPECT_EQ(animal.x, place);
+    EXPECT_EQ(bug.sequence(), "idle");
     pour("watering_can", "ficus", 1500);
-    EXPECT_NEAR(paid, 0.02, 1e-6) << "not again so soon";
+    EXPECT_NEAR(paid, 0.03, 1e-6) << "not again so soon";
 }
 
 }  // namespace
