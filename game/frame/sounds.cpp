@@ -101,7 +101,8 @@ engine::play_id start(std::string_view name, const play_params& params, double o
     const sound_def& def = *find(name);
     const float base_volume = !endless && has_twin(def) ? 0 : def.volume * params.factor;
     const auto id = audio::play(def.filename, {.channel = params.channel, .loops = params.loops,
-                                               .volume = base_volume * manager.sound_volume, .offset = offset,
+                                               .volume = base_volume * manager.sound_volume,
+                                               .fade_in = params.fade_in, .offset = offset,
                                                .owner = params.owner, .on_complete = params.on_complete});
     if (id) {
         manager.effects[id.channel] = {id, &def, base_volume, endless, engine::clock::game_ms()};

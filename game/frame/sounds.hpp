@@ -24,6 +24,7 @@ struct sound_def {
 struct play_params {
     float factor = 1;                       // of the sound's own volume
     int loops = 0;                          // further times; -1: without end, started even while sound is off
+    double fade_in = 0;                     // ms
     int channel = 0;                        // 0: a free one
     bool force = false;                     // also while sound is off
     std::optional<engine::ref<engine::mortal>> owner = {};  // of the callback

@@ -22,7 +22,7 @@ public:
 
     void start(std::string_view name, int distance, int loops = 0);
     void hear_from(int distance);            // rows
-    double fade_time = 500;                  // ms
+    double fade_in = 0, fade_out = 500;      // ms
 
 private:
     hearing range_;

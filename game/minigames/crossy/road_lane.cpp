@@ -34,6 +34,8 @@ void road_lane::add_carriageway(float y, int crossing_column) {
 // ---- traffic -------------------------------------------------------------------------------------------------------
 
 void road_lane::update_lane() {
+    constexpr double between_sledges = 1500;
+    if (run_.sledge) run_.next_sledge = engine::clock::game_ms() + between_sledges;
     for (auto& row : rows_)
         if (auto* next = drive(row)) next->sound(rows_to(run_.player_row, row.row));
 }
@@ -52,7 +54,8 @@ vehicle* road_lane::drive(moving_row& row) {
 }
 
 vehicle& road_lane::next_vehicle(bool is_truck, int row) {
-    if (is_truck && run_.def.christmas && !run_.sledge && rows_to(run_.player_row, row) < 5) {
+    const bool sledge_allowed = run_.def.christmas && !run_.sledge && engine::clock::game_ms() >= run_.next_sledge;
+    if (is_truck && sledge_allowed && rows_to(run_.player_row, row) < 5) {
         auto& made = front->add<sledge>(run_.def);
         run_.sledge = made;
         return made;

@@ -25,7 +25,8 @@ struct run_state {
     int top_row = 0;                     // the highest that a hop has led to
     int hearts_left = 3;
     int current_level = 0;               // of `def.levels`
-    engine::ref<engine::display_object> sledge;  // only one at a time
+    engine::ref<engine::display_object> sledge;  // only one at a time …
+    double next_sledge = 0;              // … and the next one from this game time on, ms
 
     int middle_column() const { return column_count / 2 + 1; }
     float column_x(int column) const { return static_cast<float>(column - middle_column()) * cell_width; }

@@ -33,7 +33,7 @@ sledge::sledge(const definitions& def) : vehicle(sledge_strip(def, "sledge")) {
     image_def shadow = turned(sledge_strip(def, "shadow"));
     shadow.x = -2, shadow.y = 2, shadow.alpha = 0.2f;
     add_image(shadow, *this).to_back();
-    noise.fade_time = 1500;
+    noise.fade_in = noise.fade_out = 1500;
 }
 
 void sledge::sound(int distance) { noise.start("froggy_xmas_sleigh", distance, 5); }
