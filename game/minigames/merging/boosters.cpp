@@ -29,6 +29,13 @@ boosters::boosters(dish& on) : dish_(on) {
     items["ui_bg"] = add_image(def.panel, *this);
     items["ui_bg"]->x = edge_place{.left = 0}.point().x;
     for (const auto& each : def.boosters) add_button(each);
+
+    // A grey one wakes once it makes sense again.
+    on.adding = [this] {
+        constexpr int worth_evolving = 5;
+        if (dish_.count(1) >= worth_evolving) set_grey("upgrade", false);
+    };
+    on.merged = [this] { if (dish_.size() <= dish::full) set_grey("speedup", false); };
 }
 
 void boosters::add_button(const booster& def) {
@@ -88,12 +95,6 @@ void boosters::end(const booster& def) {
     destroy_item("clock_" + def.id);
     (dish_.*effect_of(def.id))(false);
     if (def.id == "speedup" && dish_.size() > dish::full) set_grey(def.id, true);
-}
-
-void boosters::check() {
-    constexpr int worth_evolving = 5;
-    if (dish_.count(1) >= worth_evolving) set_grey("upgrade", false);
-    if (dish_.size() <= dish::full) set_grey("speedup", false);
 }
 
 void boosters::set_grey(std::string_view id, bool flag) {

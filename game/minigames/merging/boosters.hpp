@@ -12,7 +12,6 @@ public:
     explicit boosters(dish& on);
 
     engine::callback<void(bool open)> offering;  // the game stands still meanwhile
-    void check();                                // the dish has changed: some make sense again
     const char* kind() const override { return "boosters"; }
 
 private:

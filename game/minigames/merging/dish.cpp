@@ -107,6 +107,7 @@ void dish::fill() {
 // ---- cells come and go ---------------------------------------------------------------------------------------------
 
 void dish::create_cell(point at, int level, origin from) {
+    adding();
     const auto& def = definitions::get().levels[std::size_t(level - 1)];
     auto& sheet = sprites[def.sheet.image];
     auto& made = layers["front"]->add<cell>(def, at, world_, sheet);
@@ -118,7 +119,6 @@ void dish::create_cell(point at, int level, origin from) {
         if (!def.sound.empty()) sounds::play_sound(def.sound);
         burst(made, from == origin::merged);
     }
-    changed();
 }
 
 void dish::burst(const cell& around, bool with_stars) {
@@ -187,7 +187,7 @@ void dish::merge(cell& one, cell& other) {
     one.create_timer("end", 300, [this, &one, other = engine::ref(other)] {
         remove_cell(*other);
         remove_cell(one);
-        changed();
+        merged();
     });
 }
 

@@ -16,7 +16,8 @@ public:
     dish();
 
     engine::callback<void(int points)> scored;
-    engine::callback<void()> changed;          // cells have come or gone
+    engine::callback<void()> adding;           // a cell comes to those that are there
+    engine::callback<void()> merged;           // and two are gone
 
     std::size_t size() const { return cells_.size(); }
     int count(int level) const;

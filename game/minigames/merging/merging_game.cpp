@@ -16,7 +16,6 @@ merging_game::merging_game() : endless_game("biology_merge") {
     add_panel();
     add_medal(*layers["interface"]);
     dish_->scored = [this](int points) { add_score(points); };
-    dish_->changed = [this] { panel_->check(); };
 }
 
 // The dish, and the tube of the microscope through which one sees it.

@@ -99,6 +99,21 @@ TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(cell_merging, evolves_again_once_there_are_enough_cells_for_it) {
+    lib_database::set_stats_data("coins", 2);
+    start();
+    press("upgrade");
+    answer("button_buy");
+    medium->multiply(true);
+    int most = 0;
+    for (int tries = 0; tries < 60 && open_popup().empty(); ++tries) {
+        press("upgrade");
+        most = std::max(most, medium->count(1));
+    }
+    EXPECT_GE(most, 5);
+    EXPECT_EQ(open_popup(), "biology_merge_multiply");
+}
+
 TEST_F(cell_merging, gives_a_booster_for_a_video_that_is_watched_to_its_end) {
     offer_videos();
     start();
