@@ -2,14 +2,10 @@
 
 #include "game/collections/album/album_game.hpp"
 #include "game/collections/album/album_packets.hpp"
-#include "game/collections/aquarium/aquarium_tank.hpp"
-#include "game/collections/aquarium/food_can.hpp"
 #include "game/collections/coin_shop/coin_shop_scene.hpp"
 #include "game/collections/coin_shop/lib_exit_shop_ad.hpp"
 #include "game/collections/potions_shop/potions_shop_game.hpp"
 #include "game/frame/services.hpp"
-#include "game/rooms/installers.hpp"
-#include "game/rooms/item_parts.hpp"
 #include "game/ui/album_mark.hpp"
 
 void collections::load() {
@@ -19,8 +15,5 @@ void collections::load() {
     services::lib_exit_shop_ad.load = lib_exit_shop_ad::load;
     album_mark::what_waits = album::what_waits;
     album_mark::packet_due_in = album::packet_due_in;
-    part_makers()["new_aquarium"] = [](engine::group& holder) -> engine::display_object& {
-        return holder.add<aquarium_tank>();
-    };
-    installers("hall")["add_aquarium_food_functions"] = [](room_item& can) { can.own<food_can>(can); };
+    load_aquarium();
 }

@@ -4,4 +4,5 @@
 
 namespace collections {
 void load();
+void load_aquarium();
 }

@@ -3,4 +3,5 @@
 
 namespace minis {
 void load();  // after the items
+void load_nursery();
 }

@@ -10,6 +10,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class room_item;
 
@@ -18,3 +19,9 @@ using installer_table = std::map<std::string, installer, std::less<>>;
 
 // The behaviours of a room's things, of the kinds in data/rooms/common ("common"), or of things in any room ("").
 installer_table& installers(std::string_view module);
+
+// The folders, from game/ on, of things that stand in the room but aren't among its own: each is a module of that name.
+std::vector<std::string_view>& lodgers(std::string_view room);
+
+// As the room engine looks: in the module, with its lodgers, then among those of any room. Null: there is none.
+installer find_installer(std::string_view module, std::string_view name);

@@ -29,12 +29,6 @@ json merged(const json& definition, const json& placement, const char* key) {
 
 }  // namespace
 
-installer_table& installers(std::string_view module) {
-    static std::map<std::string, installer_table, std::less<>> modules;
-    auto found = modules.find(module);
-    return found == modules.end() ? modules[std::string(module)] : found->second;
-}
-
 room_item::room_item(item_placement placement, const source& from)
     : params(std::move(placement)), is_part(from.parent), room_ref(from.room) {
     room_object& room = from.room;
@@ -101,13 +95,11 @@ void room_item::install(const std::vector<std::string>& add_functions) {
     std::set<installer> installed;
     for (std::string_view module : modules) {
         for (const std::string& name : names) {
-            auto found = installers(module).find(name);
-            if (found == installers(module).end() && (found = installers("").find(name)) == installers("").end())
-                continue;
-            if (!installed.insert(found->second).second) continue;
+            const installer found = find_installer(module, name);
+            if (!found || !installed.insert(found).second) continue;
             static int fillers = 0;
             const int before = hooks_replaced, outer = std::exchange(hook_filler, ++fillers);
-            found->second(*this);
+            found(*this);
             hook_filler = outer;
             if (hooks_replaced != before)
                 engine::report_error(id + ": " + name + " takes a hook that another behaviour has set");

@@ -76,9 +76,8 @@ protected:
         }
     }
 
-    // Looked up as the game does it.
     static bool knows_behaviour(const std::string& room, const std::string& name) {
-        return installers(room).contains(name) || installers("common").contains(name) || installers("").contains(name);
+        return find_installer(room, name) || find_installer("common", name);
     }
 
     void check_kind(const place& at, const json& kinds, const json& own) {
@@ -162,6 +161,8 @@ TEST_F(tables, of_items_name_what_exists) {
 
 TEST_F(tables, of_layouts_name_what_exists) {
     for (const std::string& room : room_layout::rooms()) {
+        for (std::string_view folder : lodgers(room))
+            EXPECT_TRUE(fs::is_directory(fs::path(paths::sources) / "game" / folder) && !installers(folder).empty()) << folder;
         const json& layout = table("data/rooms/" + room + "/layout.json");
         check_keys({room, "layout.json", "the room"}, "", layout);
         std::map<std::string, const item_definition*> built;

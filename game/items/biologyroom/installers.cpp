@@ -46,4 +46,5 @@ void items::load_biologyroom() {
         {"add_terrarium_functions", add_terrarium_functions},
         {"add_watering_can_functions", add_watering_can_functions},
     };
+    lodgers("biologyroom") = {"minis/nursery"};
 }

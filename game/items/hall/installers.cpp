@@ -36,4 +36,5 @@ void items::load_hall() {
         {"add_tv_functions", add_tv_functions},
         {"add_xmas_tree_functions", add_xmas_tree_functions},
     };
+    lodgers("hall") = {"collections/aquarium"};
 }

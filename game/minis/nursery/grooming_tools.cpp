@@ -64,15 +64,14 @@ void add_beauty5_functions(room_item& towel) {
 void add_grooming_functions(room_item& sponge) {
     auto& tool = sponge.own<grooming>(sponge, "powder", care::treatment{.cleans = washes(sponge)});
     tool.hero_part = "";
-    const bool has_handle = sponge.properties.value("is_beauty_7", false);
-    const bool foams = has_handle || sponge.properties.value("is_beauty_4", false);
+    const bool has_handle = sponge.properties.value("has_handle", false);
     auto foam = [&](engine::group& in) {
         if (sponge.timers["foam"].running()) return;
         tool.sound("lofa_use");
         play_effect("big_sponge_particles", in, in.to_local(sponge.to_content(tool.works_at)));
         sponge.create_timer("foam", 40, [] {});
     };
-    if (foams) tool.on_pet = [foam](incubator& place) { foam(*place.item.layer("front")); };
+    if (sponge.properties.value("foams", false)) tool.on_pet = [foam](incubator& place) { foam(*place.item.layer("front")); };
     tool.on_hero = [foam, &sponge](hero_item&) { foam(*sponge.room_ref->layer("effects")); };
     sponge.on_touch = [&sponge, &tool, has_handle](const item_event& event) {
         if (has_handle && !event.moved())
