@@ -30,6 +30,7 @@ public:
     engine::group& front() const { return *layer("front"); }
     float visible_width() const;
     float position() const;
+    float right_end() const { return limit_min_; }  // the position that shows it
     void move(float dx);
     void scroll_to(float x);               // at once
     void slide_to(float x, double ms, engine::easing shape, std::function<void(bool completed)> done, double delay = 0);

@@ -19,8 +19,8 @@
 
 class playing : public windowless, public engine::mortal {
 protected:
-    playing() {
-        start_engine({.calendar = 1'700'000'000, .locale = "en"});
+    explicit playing(int width = 1136, int height = 640) {
+        start_engine({.width = width, .height = height, .calendar = 1'700'000'000, .locale = "en"});
         forget_the_last_game();
         load_settings();
         display::load();

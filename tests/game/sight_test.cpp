@@ -12,6 +12,7 @@
 #include "game/frame/session.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_scene.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "tests/game/playing.hpp"
 
 namespace {
@@ -19,8 +20,14 @@ namespace {
 constexpr int toy_size = 24;               // points
 constexpr float enough = 0.33f;            // of it is seen
 
-class sight : public playing {
+struct screen_size {
+    int width, height;
+};
+
+class sight : public playing, public testing::WithParamInterface<screen_size> {
 protected:
+    sight() : playing(GetParam().width, GetParam().height) {}
+
     static room_item& put_toy(room_object& room) {
         item_placement placement;
         placement.name = placement.id = "toy";
@@ -59,6 +66,21 @@ protected:
         return float(seen) / (toy_size * toy_size);
     }
 
+    // Whether a finger reaches it somewhere on the screen, as far as the room can be scrolled.
+    static bool is_beside_buttons(const room_object& room, engine::point foot) {
+        const room_wrapper& wrapper = room.wrapper_ref;
+        const engine::box screen = engine::screen::play_area();
+        for (float position = 0; position >= wrapper.right_end(); position -= toy_size / 2) {
+            const engine::point middle{foot.x - wrapper.back().x + position, foot.y - toy_size / 2};
+            const auto covers = [&](const char* name) {
+                const round_button& button = lib_interface::interface->button(name);
+                return button.visible && button.content_bounds().contains(middle);
+            };
+            if (screen.contains(middle) && !covers("home_button") && !covers("char_button")) return true;
+        }
+        return false;
+    }
+
     // Lets go of a toy all over the room.
     void search(const std::string& name) {
         enter("scene_" + name);
@@ -74,8 +96,9 @@ protected:
                 const engine::point foot{place.x.value_or(from.x), place.y};
                 if (!place.on_floor || !tried.emplace(std::lround(foot.x / 3), std::lround(foot.y / 3)).second) continue;
                 const auto covers = in_front_of(room, foot);
-                if (left_by(covers, foot) >= enough) continue;
-                std::string behind;
+                const bool can_be_taken = is_beside_buttons(room, foot);
+                if (can_be_taken && left_by(covers, foot) >= enough) continue;
+                std::string behind = can_be_taken ? "" : " a button,";
                 for (const auto* cover : covers) behind += " " + cover->name;
                 const engine::point rests = room.to_local(foot);
                 lost.try_emplace(behind, "let go at " + std::to_string(int(x)) + ", " + std::to_string(int(y)) +
@@ -90,16 +113,19 @@ private:
     engine::drawn_texture before_it_{toy_size, toy_size};
 };
 
-TEST_F(sight, of_a_toy_is_never_lost) {
+TEST_P(sight, of_a_toy_is_never_lost) {
     for (const std::string& name : room_layout::rooms()) search(name);
 }
 
-TEST_F(sight, of_a_toy_is_never_lost_behind_the_christmas_tree) {
+TEST_P(sight, of_a_toy_is_never_lost_behind_the_christmas_tree) {
     enter("scene_wardrobe");
     session.christmas_enabled = true;
     seasons::apply();
     search("hall");
     EXPECT_TRUE(rooms::current()->wrapper()->room()->find("xmas_tree"));
 }
+
+INSTANTIATE_TEST_SUITE_P(on, sight, testing::Values(screen_size{1024, 768}, screen_size{1136, 640}, screen_size{2400, 1080}),
+                         [](const auto& size) { return "a_screen_" + std::to_string(size.param.width) + "_wide"; });
 
 }  // namespace

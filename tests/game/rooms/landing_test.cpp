@@ -64,6 +64,14 @@ TEST_F(landing_things, come_to_where_a_child_expects_them) {
     }
 }
 
+TEST_F(landing_things, are_seen_beside_larger_ones_that_were_carried_there) {
+    room_item &crate = thing("crate", 300, 60, 80, 80), &cup = thing("cup", 500, 120, 20, 20);
+    carry(cup, 310, 40);
+    run(2000);
+    EXPECT_EQ(cup.x, 310);
+    EXPECT_GT(room().layer("floor")->index_of(cup), room().layer("floor")->index_of(crate));
+}
+
 TEST_F(landing_things, lie_in_front_of_what_a_table_holds_already) {
     room_item& deep = table("table", 300, 60);
     deep.control_data.set("insert_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -8}, {"yMax", 8}});
