@@ -191,7 +191,10 @@ void item_touch::released(const item_event& event) {
 
 void item_touch::fixed(item_event& event) {
     if (event.began()) {
-        if (!event.forced) engine::touch::set_focus(event.part, event.finger);
+        if (!event.forced) {
+            engine::touch::set_focus(event.part, event.finger);
+            item_.room_ref->wrapper_ref.stop_slideout();
+        }
         began_ = engine::clock::game_ms();
         item_.is_focus = event.part;
         item_.was_moved = outside_bounds_ = false;
