@@ -127,11 +127,12 @@ void round_button::released(const engine::touch_event& e) {
     if (!params.is_toggle) set_active(false);
     if (params.no_bounce || e.no_anim) return complete();
     params.before_bounce(*this);
-    bounce_busy_ = true;
-    bounce({1, 0.9f, 1, 0.95f, 1}, [this] {
+    bounce_busy_ = params.is_toggle || !params.at_once;  // two quick taps don't switch something on and off
+    bounce({1, 0.9f, 1, 0.95f, 1}, [this, waits = !params.at_once] {
         bounce_busy_ = false;
-        if (!is_scene_covered()) complete();  // something else may have led away meanwhile
+        if (waits && !is_scene_covered()) complete();  // something else may have led away meanwhile
     });
+    if (params.at_once) complete();
 }
 
 void round_button::bounce(std::vector<float> scales, std::function<void()> then) {

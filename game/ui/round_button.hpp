@@ -26,7 +26,8 @@ struct button_params {
     engine::ref<engine::group> group = {};
 
     // what it does; the owner may change these at any time
-    hook<void(round_button&)> callback = {};       // on a completed press
+    hook<void(round_button&)> callback = {};       // on a completed press, after its bounce …
+    bool at_once = false;                          // … or before, and then the next one may come while it bounces
     hook<void(round_button&)> before_bounce = {};  // at the release, before it bounces
     hook<void(bool active)> began_callback = {};   // under the finger; whether it shows as active now
     hook<void()> lose_focus_callback = {};         // the finger has left it
@@ -41,6 +42,7 @@ struct button_params {
         visit("icon", icon), visit("icon_path", icon_path), visit("icon_fill_path", icon_fill_path), visit("def", def);
         visit("width", width), visit("height", height), visit("scale", scale), visit("x", x), visit("y", y);
         visit("touch_once", touch_once), visit("no_bounce", no_bounce), visit("no_scale", no_scale);
+        visit("at_once", at_once);
         visit("no_touch", no_touch), visit("is_toggle", is_toggle), visit("has_snow", has_snow);
         visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
         visit("press_sound", press_sound), visit("scene", scene), visit("scene_params", scene_params);

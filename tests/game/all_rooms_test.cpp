@@ -7,6 +7,7 @@
 #include "game/items/load.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/price_bar.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "game/ui/scene_switch.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -111,6 +112,20 @@ TEST_F(all_rooms, sell_every_look_of_their_things) {
         for (const auto& [item, look] : chosen) EXPECT_EQ(thing(item).current_id, look) << name << ": " << item;
     }
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(all_rooms, are_played_in_as_soon_as_decorating_ends) {
+    enter("scene_classroom");
+    room_item* toy = nullptr;
+    for (room_item* each : room().moveable_objects.all())
+        if (each->parent()->name == "floor" && !each->as_hero()) toy = each;
+    ASSERT_TRUE(toy);
+    const engine::point at = see(*toy), edit = lib_interface::interface->button("edit_button").to_content({});
+    tap(edit), run(500);
+    EXPECT_FALSE(toy->shown());
+    tap(edit), run(50);
+    finger(engine::touch_phase::began, at);
+    EXPECT_TRUE(toy->is_focus);
 }
 
 // Ten minutes with a child.

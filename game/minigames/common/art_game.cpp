@@ -4,7 +4,6 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_ui.hpp"
-#include "game/ui/ui_effects.hpp"
 
 art_game::art_game(std::initializer_list<std::string_view> layer_names) {
     for (const auto name : layer_names) add_layer(name);
@@ -26,12 +25,8 @@ void art_game::add_tools(const tool_sounds& sounds) {
     done.x = x, done.y = top + 30;
     // They act when the finger lifts, and take the next press or stroke while they still bounce.
     const auto add = [&](const char* name, const char* icon, float side, const std::string& sound, auto action) {
-        const auto act = [action](round_button& button) {
-            ui_effects::bounce(button, {.times = {70, 70, 40, 40}, .scales = {1, 0.9f, 1.05f, 1}, .name = "transition"});
-            action();
-        };
         items[name] = lib_ui::new_button({.icon = icon, .scale = 0.8f, .x = x + side, .y = top + 73, .group = front,
-                                          .callback = act, .no_bounce = true, .press_sound = sound});
+                                          .callback = action, .at_once = true, .press_sound = sound});
     };
     add("undo_button", "cmd_z", -22.5f, sounds.undo, [this] { undo(); });
     add("clear_button", "bin", 22.5f, sounds.clear, [this] { clear(); });

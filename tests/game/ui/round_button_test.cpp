@@ -37,6 +37,20 @@ TEST_F(a_button, shrinks_bounces_and_then_acts_once) {
     EXPECT_EQ(engine::touch::focus(), nullptr);
 }
 
+TEST_F(a_button, that_acts_at_once_hears_each_of_several_quick_taps) {
+    auto& steps = make({.at_once = true});
+    for (int i = 0; i < 3; ++i) tap({100, 100});
+    EXPECT_EQ(std::exchange(told, ""), "pressed pressed pressed ");
+    run(400);
+    EXPECT_EQ(told, "");
+    EXPECT_FLOAT_EQ(steps.x_scale, 1);
+    steps.remove();
+
+    make({.at_once = true, .is_toggle = true});
+    tap({100, 100}), tap({100, 100});
+    EXPECT_EQ(told, "pressed ") << "a double tap would switch it on and off";
+}
+
 TEST_F(a_button, leaves_the_next_touch_to_others_while_it_bounces) {
     make();
     auto& sheet = engine::create<engine::rectangle>(50.f, 50.f);

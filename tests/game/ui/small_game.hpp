@@ -38,6 +38,7 @@ public:
 class small_game : public windowless {
 protected:
     void start(int width = 1136, int height = 640, engine::insets safe_area = {}, settings_options settings = {}) {
+        stop_engine();                     // it may still be writing
         std::filesystem::remove_all(folder);
         start_engine({.width = width, .height = height, .safe_area = safe_area, .calendar = 1'800'000'000, .seed = 7,
                       .locale = "en"});
