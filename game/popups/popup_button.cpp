@@ -32,7 +32,7 @@ void popup_button::show_held(bool held) {
 
 void popup_button::push() {
     if (!lib_popups::is_enabled()) return;
-    lib_popups::popups_interface->enable(false);  // until the action has run
+    lib_popups::popups_interface->accept(press);
     if (before_bounce) before_bounce();
     cancel_transition("press");
     sounds::buttonSound();

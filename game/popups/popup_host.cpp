@@ -1,5 +1,7 @@
 #include "game/popups/popup_host.hpp"
 
+#include <cmath>
+
 #include "engine/guard.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/application.hpp"
@@ -53,6 +55,7 @@ void popup_host::enable(bool flag) {
 }
 
 void popup_host::show_popup(std::string_view kind, services::popup_params params) {
+    if (leaving_) perform(button_press(*leaving_));
     drop_popup();
     end_with_owner(params.callback, params.owner);
     for (auto* callback : {&params.video_callback, &params.pay_callback, &params.close_callback, &params.shop_closed})
@@ -102,6 +105,7 @@ void popup_host::open(popup& shown) {
 void popup_host::drop_popup() {
     cancel_timer("open");
     cancel_transition("open");
+    leaving_.reset();
     if (auto* open = std::exchange(popup_, nullptr).get()) open->destroy();
 }
 
@@ -126,6 +130,7 @@ void popup_host::show_darkness() {
         darkness->touch = [this](const engine::touch_event& e) { return touch_darkness(e); };
     }
     is_close_active_ = false;
+    left_at_.reset();
     cancel_timer("darkness");
     const auto arm = [this] { create_timer("darkness", opening_time, [this] { is_close_active_ = true; }); };
     create_transition("darkness", *darkness, {.alpha = 0.6f, .time = opening_time, .shape = out_sine,
@@ -139,8 +144,12 @@ void popup_host::hide_darkness() {
 }
 
 bool popup_host::touch_darkness(const engine::touch_event& event) {
+    constexpr float same_place = 40;       // where a double tap ends
+    if (leaving_) return left_at_ && std::hypot(event.x - left_at_->x, event.y - left_at_->y) < same_place;
     const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
-    if (closes && event.phase == engine::touch_phase::began) close_popup();
+    if (!closes || event.phase != engine::touch_phase::began) return true;
+    left_at_.emplace(event.x, event.y);
+    close_popup();
     return true;
 }
 
@@ -149,6 +158,14 @@ bool popup_host::on_back_button_pressed() {
     if (!popup_) return false;
     if (!popup_->back_button_disabled) close_popup();
     return true;
+}
+
+// What is being closed is still seen, and only its own frame and buttons keep touches from what lies below.
+void popup_host::accept(const button_press& press) {
+    enable(false);
+    if (press.name != "button_close_popup") return;
+    leaving_ = press;
+    item("block_touch")->touchable = false;
 }
 
 void popup_host::perform(const button_press& press) {

@@ -1,5 +1,6 @@
 // The game's modal layer: the open popup, and the darkness that keeps touches from everything below it.
-// It takes no touch and no key while a popup opens or a button's action runs.
+// It takes no touch and no key while a popup opens or a button's action runs; whoever closes one can go on playing at
+// once.
 #pragma once
 
 #include "game/popups/popup.hpp"
@@ -16,6 +17,7 @@ public:
     void enable(bool flag);
     bool is_enabled() const { return is_enabled_; }
     bool on_back_button_pressed();               // true: consumed
+    void accept(const button_press& press);      // whose button bounces first
     void perform(const button_press& press);     // the action of a button
 
     const char* kind() const override { return "popup_host"; }
@@ -31,4 +33,6 @@ private:
     engine::ref<popup> popup_;
     std::function<void()> on_popup_create_callback_;  // of a popup that had nothing to show
     bool is_enabled_ = true, is_close_active_ = false;
+    std::optional<button_press> leaving_;        // what closes the popup when its button has bounced
+    std::optional<engine::point> left_at_;       // by a tap outside
 };

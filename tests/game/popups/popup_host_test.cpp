@@ -16,6 +16,32 @@ TEST_F(open_popups, close_by_a_tap_outside_only_after_a_moment) {
     EXPECT_FALSE(application::interface_blocked());
 }
 
+TEST_F(open_popups, give_the_game_back_with_the_tap_that_closes_them) {
+    begin();
+    int heard = 0, closed = 0;
+    auto& room = engine::create<engine::rectangle>(2000.f, 2000.f);
+    room.to_back();
+    room.touch = [&](const engine::touch_event& e) { return heard += e.phase == engine::touch_phase::began, true; };
+    const services::popup_params params{.close_callback = [&] { ++closed; }};
+
+    open("out_of_coins", params);
+    const engine::point cross = shown().close_button()->content_bounds().centre();
+    tap(cross), tap(cross);                      // a double tap means the popup
+    EXPECT_EQ(std::exchange(heard, 0), 0);
+    tap(outside);
+    EXPECT_EQ(std::exchange(heard, 0), 1);
+    run(300);
+    EXPECT_FALSE(lib_popups::open_popup());
+    EXPECT_EQ(std::exchange(closed, 0), 1);
+
+    open("out_of_coins", params), run(100);
+    tap(outside), tap(outside);
+    EXPECT_EQ(heard, 0);
+    open("magic_broom");                         // by the next tap, for instance
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(shown().popup_kind, "magic_broom");
+}
+
 TEST_F(open_popups, are_one_at_a_time) {
     begin();
     int closed = 0;
