@@ -1,5 +1,8 @@
 #include "game/minigames/notebook/notebook_game.hpp"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
@@ -55,14 +58,13 @@ void notebook_game::add_desk() {
 
 void notebook_game::add_pages() {
     const auto layout = page_layout();
-    const int last = int(layout.size()) / 2;
     for (const page_def& def : layout) {
         const int number = int(pages_.size()) + 1, spread = (number + 1) / 2;
         page& made = layer("pages")->add<page>(number, def);
         pages_.push_back(made);
         made.visible = spread == spread_;
-        const int to = made.is_left ? spread - 1 : spread + 1;
-        if (to >= 1 && to <= last) made.turned = [this, to] { turn_page(to); };
+        if (number > 1 && number < int(layout.size()))
+            made.turned = [this, by = made.is_left ? -1 : 1] { turn_page(spread_ + by); };
         for (const auto& row : made.rows())
             row->missing_touched = [this, &recipe = row->recipe](int ingredient) { offer(recipe, ingredient); };
     }
@@ -77,7 +79,9 @@ void notebook_game::shown() {
 
 // One page folds up and shows the next one below it; its back opens over the page on the other side.
 void notebook_game::turn_page(int to) {
-    if (std::exchange(is_turning_, true)) return;
+    if (is_turning_) return void(next_spread_ = std::clamp(to, 1, int(pages_.size()) / 2));
+    if (to == spread_) return;
+    is_turning_ = true;
     play_sound("show_recipes");
     const int from = std::exchange(spread_, to);
     last_spread = to;
@@ -97,6 +101,7 @@ void notebook_game::turn_page(int to) {
             back.put_back(pages);
             covered.visible = false;
             is_turning_ = false;
+            if (next_spread_) turn_page(std::exchange(next_spread_, 0));
         });
     });
     hint_potion_button();

@@ -30,4 +30,5 @@ private:
     std::vector<engine::ref<notebook::page>> pages_;
     int spread_;                               // two pages, from 1
     bool is_turning_ = false;
+    int next_spread_ = 0;                      // asked for meanwhile; 0: none
 };

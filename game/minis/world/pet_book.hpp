@@ -10,7 +10,6 @@ public:
     void celebrate();                      // it is counted, now that all can see it
     void redraw() { pages_->open(pages_->number()); }  // as the pets are owned now
 
-    bool is_busy() const override { return pages_->is_busy(); }
     const char* kind() const override { return "pet_book"; }
 
 private:

@@ -11,7 +11,6 @@ public:
     void welcome(int mini_id);
     void redraw() { pages_->open(pages_->number()); }  // as the minis are owned now
 
-    bool is_busy() const override { return pages_->is_busy(); }
     const char* kind() const override { return "world_map"; }
 
 private:

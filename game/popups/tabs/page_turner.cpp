@@ -8,6 +8,12 @@
 namespace {
 constexpr float between_dots = 25;  // points
 std::string dot_name(int page) { return "page_marker_" + std::to_string(page); }
+
+// The page turns meanwhile, so that each of several quick taps counts.
+void acknowledge(game_object& button) {
+    sounds::buttonSound();
+    lib_popups::bounce(button);
+}
 }  // namespace
 
 page_turner::page_turner(page_turner_params params) : params_(params) {
@@ -26,7 +32,8 @@ void page_turner::add_arrow(int direction) {
                          {.image = dirs_def::buttons + "button_top_shine.png", .width = 53, .height = 53}},
         .x = side * params_.arrows_x});
     arrow.params.onRelease = [this, &arrow, direction](const engine::touch_event&) {
-        press(arrow, [this, direction] { turn(direction); });
+        acknowledge(arrow);
+        turn(direction);
     };
 }
 
@@ -37,18 +44,10 @@ void page_turner::add_dot(int number) {
         .width = 15, .height = 16, .is_toggle = true,
         .x = (float(number) - float(params_.pages + 1) / 2) * between_dots, .y = params_.dots_y});
     dot.params.onRelease = [this, &dot, number](const engine::touch_event&) {
-        if (number == page || busy_) return show(page);
-        press(dot, [this, number] { turn_to(number, number > page ? 1 : -1); });
+        if (number == page) return show(page);
+        acknowledge(dot);
+        turn_to(number, number > page ? 1 : -1);
     };
-}
-
-void page_turner::press(game_object& button, std::function<void()> then) {
-    if (std::exchange(busy_, true)) return;
-    sounds::buttonSound();
-    lib_popups::bounce(button, [this, then = std::move(then)] {
-        busy_ = false;
-        then();
-    });
 }
 
 int page_turner::beside(int direction) const {

@@ -20,16 +20,12 @@ public:
     void show(int page);                   // says that this one is open
     int beside(int direction) const;       // the next page there
 
-    bool is_busy() const { return busy_; } // a button still bounces
-
     const char* kind() const override { return "page_turner"; }
 
 private:
     void add_arrow(int direction);
     void add_dot(int page);
     void turn_to(int page, int direction);
-    void press(game_object& button, std::function<void()> then);
 
     page_turner_params params_;
-    bool busy_ = false;
 };

@@ -11,7 +11,6 @@ public:
     void open(int number);                 // at once, and drawn anew
     game_object& page() const { return *item<game_object>("page"); }
     int number() const { return turner_->page; }
-    bool is_busy() const { return turner_->is_busy(); }
     hook<void(const engine::touch_event&)> on_tap;  // what is touched there itself hears nothing of it
 
     const char* kind() const override { return "sliding_pages"; }

@@ -57,8 +57,8 @@ TEST_F(the_notebook, is_leafed_through_by_pulling_a_page_or_touching_its_arrow) 
     tap(page_number(4).to_content({45, 120})), run(500);
     EXPECT_EQ(spread(), 3);
     const auto back = page_number(5).to_content({-65, 120});
-    tap(back), tap(back), run(500);              // an eager finger turns one page, not two
-    EXPECT_EQ(spread(), 2);
+    tap(back), tap(back), run(1000);             // each tap turns a page
+    EXPECT_EQ(spread(), 1);
 }
 
 TEST_F(the_notebook, offers_nothing_to_a_finger_that_turns_the_page) {
