@@ -14,7 +14,7 @@ namespace writing {
 
 namespace {
 
-constexpr float apart = 75;
+constexpr float apart = 75, half_card = 35;
 
 const engine::json& table() { return engine::files::data("data/minigames/classroom/writing.json"); }
 
@@ -33,7 +33,7 @@ letter_row::letter_row() : carousel({.apart = apart, .is_level = true, .sound_up
     const auto& colors = table().at("letter_colors");
     for (std::size_t i = 0; i < 52; ++i)
         add_card(char((i % 2 ? 'a' : 'A') + i / 2), utils::rgb2lua(colors[i % colors.size()]));
-    roll(-apart);                                // the small "a" is in the middle
+    roll(left_end() + half_card);                // it begins with the "A"
 
     constexpr float from_left = 500;
     x = -from_left;
@@ -63,7 +63,7 @@ void letter_row::let_go(float speed) {
 
 // What comes to the row's left end fades there.
 void letter_row::laid_out() {
-    constexpr float half_card = 35, fading = 30;
+    constexpr float fading = 30;
     for (const auto& entry : entries())
         entry->alpha = std::clamp(1 + (entry->x - half_card - left_end()) / fading, 0.0f, 1.0f);
     const float way = rolled() - std::exchange(was_at_, rolled());
