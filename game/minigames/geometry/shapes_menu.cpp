@@ -13,7 +13,7 @@ shapes_menu::shapes_menu(const results& made) : shelf_menu("geometry_object_star
 }
 
 void shapes_menu::add_solid(int solid, const result& made) {
-    constexpr float scale = 0.7f, width = 119, line = 107;
+    constexpr float scale = 0.7f, width = 119, line = 101;
     auto& all = add_entry(width);
     all.y = line;
     add_solid_layer(all, solid, "shadow", scale, foot);

@@ -46,6 +46,7 @@ void page::add_title(int beside) {
 void page::add_recipes(const std::vector<const recipe_def*>& recipes) {
     for (const recipe_def* recipe : recipes) {
         auto& row = add<recipe_row>(*recipe);
+        row.x = is_left ? 0 : table("rows").at("right_of_binding").get<float>();
         row.y = table("rows").at("y").at(rows_.size());
         rows_.push_back(row);
     }

@@ -11,6 +11,7 @@
 #include "game/items/common/won_shine.hpp"
 #include "game/minis/nursery/eggshell.hpp"
 #include "game/minis/nursery/incubator.hpp"
+#include "game/popups/lib_popups.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace nursery {
@@ -92,6 +93,7 @@ void egg::tick() {
 
 void egg::rock() {
     if (std::exchange(rocks_, true)) return;
+    if (offer_) lib_popups::close_popup();  // there is nothing left to pay for
     place_.wishes.show("ready_to_hatch");
     place_.item.create_timer("rock", 1400, [this] {
         if (auto* egg = place_.item.item("egg"))
@@ -107,6 +109,7 @@ void egg::offer_speed_up() {
     offer(place_, {.popup = "speedup_mini_egg", .video = "speedup_mini_egg_video", .price = speed_up_price,
                    .data = {{"duration", speed_up_hours}, {"icon", icon}},
                    .item = "Incubator speedup", .event = "mini_buy_speedup", .gain = [this] { speed_up(); }});
+    if (auto* open = lib_popups::open_popup()) offer_ = *open;
 }
 
 void egg::speed_up() {

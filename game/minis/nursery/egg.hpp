@@ -25,6 +25,7 @@ private:
 
     incubator& place_;
     engine::ref<engine::group> clock_;
+    engine::ref<engine::display_object> offer_;  // to hatch sooner
     bool rocks_ = false;
 };
 

@@ -4,6 +4,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/play_time_log.hpp"
+#include "game/popups/lib_popups.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -89,6 +90,18 @@ TEST_F(nursery, an_egg_becomes_a_pet_that_grows_up) {
     EXPECT_EQ(lib_database::get_minis_qty(def_minis::minis_sequence()[0]), 1);
     EXPECT_EQ(hatching_places::free_place(), 1);
     run(3000);                             // until it has arrived
+}
+
+TEST_F(nursery, nobody_pays_for_an_egg_that_is_ripe) {
+    lib_popups::load();
+    lib_popups::init(engine::stage(), engine::screen::play_area().centre());
+    enter("scene_biologyroom");
+    run(50000);
+    tap(thing("incubator_1").item("egg")->content_bounds().centre());
+    run(500);
+    ASSERT_TRUE(lib_popups::open_popup());
+    run(12000);
+    EXPECT_FALSE(lib_popups::open_popup());
 }
 
 TEST_F(nursery, a_pet_jumps_onto_the_map_whenever_it_is_sent_off) {
