@@ -4,8 +4,8 @@
 #include <array>
 #include <cmath>
 
-#include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/game_scene.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/heroes/lib_inventory.hpp"
 #include "game/heroes/touch_shape.hpp"
@@ -27,12 +27,6 @@ const def_shop_items::shop_item& dress_row(int id) {
     static const def_shop_items::shop_item plain;
     const auto* row = id ? def_shop_items::find("clothes", "dresses", id) : nullptr;
     return row ? *row : plain;
-}
-
-bool stays_in_chemistry() {
-    constexpr std::array scenes{"scene_chemistry_ingredients", "scene_chemistry_notebook",
-                                "scene_chemistry_potion_making", "scene_potions_shop"};
-    return std::ranges::find(scenes, engine::scenes::current()) != scenes.end();
 }
 
 }  // namespace
@@ -87,7 +81,7 @@ void hero_clothes::dress_from_roster() {
     int dress = def_constants.winning_dress, hat = def_constants.winning_hat.value_or(0),
         glasses = def_constants.winning_glasses.value_or(0);
     if (hero_record* record = hero_.record()) {
-        if (!stays_in_chemistry()) restore_before_hazmat(*record);
+        if (!game_scenes::traits(engine::scenes::current()).keeps_suits) restore_before_hazmat(*record);
         hero_.current_animal = record->current_animal, hero_.name = record->name;
         dress = record->current_dress, hat = record->current_hat, glasses = record->current_glasses;
     }

@@ -11,7 +11,8 @@ void rooms::load() {
         {"add_char_container_functions", add_char_container_functions},
     };
     for (const std::string& room : room_layout::rooms())
-        engine::scenes::define("scene_" + room, [room] { return std::make_unique<room_scene>(room); });
+        game_scenes::define("scene_" + room, {.kind = scene_traits::room},
+                            [room] { return std::make_unique<room_scene>(room); });
 
     auto with_wrapper = [](auto action) {
         if (room_scene* scene = current(); scene && scene->wrapper() && scene->wrapper()->room())

@@ -1,10 +1,10 @@
 #include "game/ui/heads_up_display.hpp"
 
 #include "engine/files.hpp"
-#include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
+#include "game/frame/game_scene.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -15,7 +15,6 @@
 #include "game/ui/magic_broom.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/progress_banner.hpp"
-#include "game/ui/scene_switch.hpp"
 #include "game/ui/send_button.hpp"
 
 using namespace engine::easings;
@@ -158,7 +157,7 @@ void heads_up_display::set_mode(interface_params mode) {
     auto& home = button("home_button");
     home.visible = params.room != "hall";
     home.params.scene = "scene_hall";
-    const bool is_room = is_room_scene("scene_" + params.room);
+    const bool is_room = game_scenes::is_room("scene_" + params.room);
     home.is_in_room = is_room && params.room != "wardrobe";
     show_buttons_of(*this, is_room);
     if (!tavrin_settings.show_class_popups) return;

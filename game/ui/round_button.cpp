@@ -4,7 +4,6 @@
 #include <map>
 
 #include "engine/clock.hpp"
-#include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/services.hpp"
@@ -215,14 +214,4 @@ void round_button::snow(bool flag) {
     if (!layers.contains("snow")) return;
     create_transition("snow", *layers["snow"], {.alpha = flag ? 1 : 0, .time = 150});
     create_transition("snow_icon", *item("snow_icon"), {.alpha = flag ? 1 : 0, .time = 150});
-}
-
-round_button& lib_ui::new_button(button_params params) {
-    engine::group& group = params.group ? *params.group : engine::stage();
-    return group.add<round_button>(std::move(params));
-}
-
-round_button& lib_ui::new_star_button(button_params params) {
-    params.icon = "star";
-    return new_button(std::move(params));
 }

@@ -1,13 +1,13 @@
 #include "game/ui/scene_restart.hpp"
 
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_ui.hpp"
-#include "game/ui/scene_switch.hpp"
 
 void scene_restart::create(const engine::json& params) {
     scene_ = engine::scenes::current().empty() ? "scene_hall" : engine::scenes::current();
     params_ = params;
     game = view->add<game_object>();
-    game->add_item<loading_screen>("loading", *game, loading_options{.show_progress = is_room_scene(scene_)});
+    game->add_item<loading_screen>("loading", *game, loading_options{.show_progress = game_scenes::is_room(scene_)});
 }
 
 void scene_restart::show(engine::scene_phase phase) {

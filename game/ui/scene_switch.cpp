@@ -1,9 +1,5 @@
 #include "game/ui/scene_switch.hpp"
 
-#include <algorithm>
-#include <array>
-#include <map>
-
 #include "engine/clock.hpp"
 #include "engine/loop.hpp"
 #include "engine/render/textures.hpp"
@@ -18,31 +14,6 @@
 #include "game/ui/lib_ui.hpp"
 
 namespace {
-
-constexpr std::array<std::string_view, 9> rooms = {
-    "scene_hall", "scene_wardrobe", "scene_artroom", "scene_classroom", "scene_musicroom",
-    "scene_cafeteria", "scene_gym", "scene_chemistryroom", "scene_biologyroom",
-};
-
-constexpr std::array<std::string_view, 14> minigames = {
-    "scene_artroom_mg1", "scene_artroom_mg2", "scene_artroom_mg3",
-    "scene_classroom_mg1", "scene_classroom_mg2", "scene_classroom_mg3", "scene_classroom_mg4",
-    "scene_musicroom_mg1", "scene_crossy", "scene_chemistry_notebook", "scene_chemistry_potion_making",
-    "scene_chemistry_ingredients", "scene_minis", "scene_biology_merge",
-};
-
-// Other scenes choose their music when they are built.
-std::string_view music_of(std::string_view scene) {
-    static const std::map<std::string_view, std::string_view> tracks = {
-        {"scene_artroom_mg1", "fruits_BG_music"},       {"scene_artroom_mg2", "drawing_BG_music"},
-        {"scene_artroom_mg3", "coloring_BG_music"},     {"scene_classroom_mg1", "geometry_BG_music"},
-        {"scene_classroom_mg2", "math_BG_music"},       {"scene_classroom_mg3", "assigning_BG_music"},
-        {"scene_classroom_mg4", "writing_BG_music"},    {"scene_musicroom_mg1", "no_music"},
-        {"scene_crossy", "album_BG_music"},             {"scene_biology_merge", "album_BG_music"},
-    };
-    auto found = tracks.find(scene);
-    return found == tracks.end() ? std::string_view() : found->second;
-}
 
 engine::ref<scene_switch> running;
 
@@ -69,14 +40,13 @@ void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
             utils::print_debug("LIB UI", "Show interstitial with delay");
             services::lib_ads.show_interstitial("exit_room", false, true);
         });
-    } else if (to_hall || !(is_room_scene(scene) || std::ranges::find(minigames, scene) != minigames.end())) {
+    } else if (to_hall || game_scenes::traits(scene).kind == scene_traits::screen) {
         if (!utils::rateDialog()) utils::showRateDialog = true;
     }
 }
 
 }  // namespace
 
-bool is_room_scene(std::string_view scene) { return std::ranges::find(rooms, scene) != rooms.end(); }
 bool is_scene_changing() { return running.get() != nullptr; }
 
 bool is_scene_covered() {
@@ -84,13 +54,8 @@ bool is_scene_covered() {
     return hud && engine::touch::focus() == hud->item("disable_touch");
 }
 
-void lib_ui::gotoScene_with_loading(std::string scene, std::string effect, double time, bool interstitial_flag,
-                                    engine::json params) {
-    scene_switch::start({std::move(scene), std::move(effect), time, interstitial_flag, std::move(params)});
-}
-
 scene_switch::scene_switch(scene_target target)
-    : loading_screen({.show_progress = is_room_scene(target.scene)}), target_(std::move(target)) {}
+    : loading_screen({.show_progress = game_scenes::is_room(target.scene)}), target_(std::move(target)) {}
 
 void scene_switch::start(scene_target target) {
     utils::print_debug("LIB UI", "Goto scene", target.scene, "with loading");
@@ -112,7 +77,7 @@ void scene_switch::begin() {
 
     services::lib_popups.close_at_once();
     engine::events::dispatch({"gotoScene", {{"scene", target_.scene}}});
-    if (auto track = music_of(target_.scene); !track.empty()) sounds::bg_music(track);
+    if (const auto music = game_scenes::traits(target_.scene).music; !music.empty()) sounds::bg_music(music);
 
     if (!root) {
         if (engine::scenes::go_to(target_.scene, target_.effect, target_.time, target_.params)) arrive();

@@ -32,6 +32,5 @@ private:
     double load_start_ = 0;
 };
 
-bool is_room_scene(std::string_view scene);
 bool is_scene_changing();                // until the loading screen is gone
 bool is_scene_covered();                 // until the next one is there: nobody can touch anything

@@ -58,7 +58,7 @@ void potions_shop_game::shown() {
 }
 
 void potions_shop_game::define() {
-    engine::scenes::define(scene, [] {
+    game_scenes::define(scene, {.keeps_suits = true}, [] {
         return std::make_unique<tabbed_scene>([](engine::group& in, const engine::json&) -> tabbed_game& {
             return in.add<potions_shop_game>();
         });

@@ -26,8 +26,9 @@ private:
 namespace minigames {
 
 template <class Game>
-void define(std::string_view scene) {
-    engine::scenes::define(scene, [] {
+void define(std::string_view scene, scene_traits traits = {}) {
+    traits.kind = scene_traits::minigame;
+    game_scenes::define(scene, traits, [] {
         return std::make_unique<minigame_scene>([](engine::group& in) -> minigame& { return in.add<Game>(); });
     });
 }

@@ -4,16 +4,15 @@
 #include <utility>
 
 #include "engine/clock.hpp"
-#include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/game_scene.hpp"
 #include "game/frame/services.hpp"
 #include "game/minigames/common/lab_purchase.hpp"
 #include "game/minigames/notebook/turning_page.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
-#include "game/ui/scene_switch.hpp"
 
 using namespace notebook;
 
@@ -25,7 +24,7 @@ int last_spread = 1;                           // that the player has turned to,
 
 // It opens with a turn, so that a child sees what pages do.
 notebook_game::notebook_game() {
-    if (is_room_scene(engine::scenes::current())) last_spread = 1;
+    if (game_scenes::is_room(engine::scenes::current())) last_spread = 1;
     spread_ = last_spread == 2 ? 3 : 2;
     for (const char* name : {"back", "pages", "turning"}) {
         auto& made = add_layer(name);

@@ -32,7 +32,7 @@ void minis_world::welcome() {
 }
 
 void minis_world::define() {
-    engine::scenes::define("scene_minis", [] {
+    game_scenes::define("scene_minis", {.kind = scene_traits::minigame}, [] {
         return std::make_unique<tabbed_scene>([](engine::group& in, const engine::json&) -> tabbed_game& {
             return in.add<minis_world>();
         });

@@ -52,8 +52,9 @@ protected:
         sounds::load();
         preload_shaders::load();
         lib_overlay::load();
-        for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom", "scene_album"})
-            engine::scenes::define(scene, [] { return std::make_unique<plain_room>(); });
+        for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom"})
+            game_scenes::define(scene, {.kind = scene_traits::room}, [] { return std::make_unique<plain_room>(); });
+        engine::scenes::define("scene_album", [] { return std::make_unique<plain_room>(); });
     }
     void TearDown() override { stop_engine(); }
 
