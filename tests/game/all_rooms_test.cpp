@@ -3,6 +3,7 @@
 
 #include "engine/display/text.hpp"
 #include "game/devtools/driver/driver.hpp"
+#include "game/devtools/driver/object_records.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/edit_button.hpp"
@@ -126,6 +127,39 @@ TEST_F(all_rooms, are_played_in_as_soon_as_decorating_ends) {
     tap(edit), run(50);
     finger(engine::touch_phase::began, at);
     EXPECT_TRUE(toy->is_focus);
+}
+
+// Whose wish is a seat sits on it, and isn't put down beside it.
+TEST_F(all_rooms, have_the_seats_that_heroes_wish_for) {
+    const std::map<std::string, std::string> seats = {
+        {"toilet", "toilet"}, {"tv", "chair_2"}, {"fruits", "chair_2"}, {"drawing", "painting_char_container"},
+        {"coloring", "chair_1"}, {"geometry", "pillow_1"}, {"piano", "piano"}, {"makeup", "makeup_chair"},
+        {"changing_tube", "changing_tube"}, {"seesaw", "seesaw_seat_left"}, {"slide", "slide"}, {"pony", "pony"},
+        {"gym", "playground_spot2"}};
+    for (engine::json wish : engine::files::data("data/heroes/wishes.json")) {
+        const auto seat = seats.find(wish["name"]);
+        if (seat == seats.end()) continue;
+        wish["character_id"] = 2;
+        enter("scene_wardrobe");
+        engine::scenes::set_variable("wish_def", wish);
+        enter(wish["scene"]);
+        EXPECT_EQ(thing("character_2").parent_idx, seat->second) << seat->first;
+    }
+}
+
+TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
+    enter("scene_wardrobe");
+    const std::vector pieces = {"dress_2", "dress_7"};
+    const auto hung = [](const char* piece) { return object_records::first(piece)->content_bounds(); };
+    std::map<std::string, float> heights;
+    for (const char* piece : pieces) heights[piece] = hung(piece).height();
+    for (int pull = 0; pull < 2; ++pull)
+        for (const char* piece : pieces) {
+            const engine::point at = hung(piece).centre();
+            drag(at, {at.x, at.y + 20}, 50);
+        }
+    run(1000);
+    for (const char* piece : pieces) EXPECT_NEAR(hung(piece).height(), heights[piece], 0.1f) << piece;
 }
 
 // Ten minutes with a child.

@@ -159,9 +159,8 @@ bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const en
     const point moved{std::abs(event.x - event.x_start), std::abs(event.y - event.y_start)};
     if (event.phase == engine::touch_phase::moved) {
         if ((look_.vertical ? moved.x : moved.y) > pull) {
-            const float height = picture.y_scale;
             picture.y_scale = 0.2f;
-            create_transition("grow", picture, {.y_scale = height, .time = 250});
+            engine::start_transition(picture, {.name = "grow", .y_scale = picture.x_scale, .time = 250});
             taken_(slot.piece, event, picture);
         } else if ((look_.vertical ? moved.y : moved.x) > pull) {
             view_->take_touch(event);
