@@ -23,7 +23,7 @@ using services::preset_options;
 namespace {
 
 constexpr std::size_t most_photos = 3;
-constexpr float photo_beside = -80;            // it lies under all that stands, and would be hidden behind him
+constexpr float photo_beside = -80, next_photo = -55;  // under all that stands, they would be hidden behind him
 
 void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
 
@@ -70,7 +70,8 @@ void hero_hands::leave_photo(room_object& room) {
     placement.x = hand.x, placement.y = hand.y;
     room_item* photo = room.add_item(placement);
     if (!photo) return;
-    put_down(*photo, point{hero_.to_content({photo_beside, 0}).x, hero_.to_content(hero_.hand_place(true)).y}, true);
+    const float beside = photo_beside + next_photo * float(photos_++ % most_photos);
+    put_down(*photo, point{hero_.to_content({beside, 0}).x, hero_.to_content(hero_.hand_place(true)).y}, true);
 
     keep_latest(*photo, "photos_in_room", most_photos);
 }

@@ -35,4 +35,5 @@ private:
     hero& hero_;
     // As last seen: the clip may take the picture away before the thing is down.
     std::vector<engine::point> held_corners_;
+    int photos_ = 0;                       // that he has taken
 };

@@ -216,4 +216,22 @@ TEST_F(biologyroom, window_and_screen_are_found_as_they_were_left) {
     EXPECT_EQ(thing("projector_background").part("projection_screen_bottom").y, rolled);
 }
 
+TEST_F(biologyroom, photos_lie_beside_each_other) {
+    visit_with_hero("biologyroom", {1300, 110});
+    room_item& hero = thing("character_1");
+    std::vector<float> places;
+    for (int photo = 0; photo < 3; ++photo) {
+        see(hero);
+        const engine::point camera = thing("camera").content_bounds().centre();
+        drag(camera, hero.to_content({0, -25}));
+        run(7000);
+        const engine::json taken = room().state.value("photos_in_room");
+        ASSERT_EQ(taken.size(), photo + 1);
+        places.push_back(thing(taken.back()["idx"].get<std::string>()).x);
+    }
+    std::ranges::sort(places);
+    EXPECT_GT(places[1] - places[0], 20);
+    EXPECT_GT(places[2] - places[1], 20);
+}
+
 }  // namespace
