@@ -76,15 +76,18 @@ void coin_shop_game::add_strip() {
                       engine::point{screen.width() / 2, height / 2});
 }
 
+// Few of them stand in the middle.
 void coin_shop_game::add_cards(const engine::json& packs) {
-    const float margin = gap + utils::get_safe_offset();
-    float x = margin;
+    auto& cards = strip_->content().add<engine::group>();
+    float x = 0;
     for (const auto& row : packs) {
-        auto& card = add_item<shop_pack>(row.at("name").get<std::string>(), strip_->content(), *this, row);
+        auto& card = add_item<shop_pack>(row.at("name").get<std::string>(), cards, *this, row);
         card.x = x + card.width() / 2, card.y = strip_->bounds().height() / 2;
         x += card.width() + gap;
     }
-    strip_->content_width = x - gap + margin;
+    const float width = x - gap, screen = engine::screen::play_area().width();
+    cards.x = std::max(gap + utils::get_safe_offset(), (screen - width) / 2);
+    strip_->content_width = width + 2 * cards.x;
 }
 
 // The cards roll by, from the last one to the first.
