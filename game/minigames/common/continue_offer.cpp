@@ -9,6 +9,7 @@ namespace {
 void ask(minigame& game, const std::string& name, const std::function<void()>& go_on,
          const std::function<void()>& end) {
     utils::logEvent("continue_playing_" + name + "_offered", {{"offered", true}});
+    const auto once_more = [=, &game] { ask(game, name, go_on, end); };
     offer(game, {
         .popup = "continue_minigame", .video = "continue_minigame_video",
         .price = def_constants.continue_minigame_price, .item = "Continue playing",
@@ -16,8 +17,7 @@ void ask(minigame& game, const std::string& name, const std::function<void()>& g
             utils::logEvent("continue_playing_" + name, {{"continue_playing_kind", currency}});
             go_on();
         },
-        .declined = end,
-        .failed = [=, &game] { ask(game, name, go_on, end); }});
+        .declined = end, .failed = once_more, .refused = once_more});
 }
 
 }  // namespace

@@ -100,6 +100,13 @@ TEST_F(road_crossing, goes_on_for_a_video_that_is_watched_to_its_end) {
     }
     EXPECT_EQ(game.run.hearts_left, 1);
     EXPECT_EQ(open_popup(), "");
+
+    run(1200);
+    lose(game);
+    run(1500);
+    services::lib_ads.is_video_ready = [](std::string_view, bool) { return false; };  // gone since it was offered
+    answer("button_watch_video");
+    EXPECT_EQ(open_popup(), "continue_minigame") << "for coins";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
