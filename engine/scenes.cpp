@@ -165,6 +165,7 @@ void remove(std::string_view given) {
 
 void remove_all() {
     all.scene_passage.finish();
+    hide_overlay("none", 0);              // what hears of it still has its scene
     while (!all.loaded.empty()) remove(std::string(all.loaded.begin()->first));
     all.previous.clear();
     all.variables = json::object();

@@ -104,6 +104,14 @@ TEST_F(a_scene, keeps_touches_from_what_a_modal_overlay_covers) {
     touch::cancel_all();
 }
 
+TEST_F(a_scene, is_still_there_when_its_overlay_goes_at_the_end) {
+    scenes::go_to("a");
+    scenes::show_overlay("shop", {.time = 0});
+    take();
+    scenes::remove_all();
+    EXPECT_EQ(take(), "shop:will_hide shop:did_hide shop:destroy a:will_hide a:did_hide a:destroy ");
+}
+
 TEST_F(a_scene, leaves_variables_to_the_next) {
     scenes::set_variable("reward", 0.5);
     EXPECT_EQ(scenes::variable("reward"), 0.5);
