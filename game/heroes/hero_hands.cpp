@@ -1,7 +1,6 @@
 #include "game/heroes/hero_hands.hpp"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "engine/clock.hpp"
@@ -145,10 +144,7 @@ void hero_hands::start_particles(std::string_view which) {
     } else if (which == "bubble_stop") {
         services::lib_particles.preset("dish_particles", preset_options{.stop = true});
     } else if (which == "bubble" && hero_.last_hold_item && hero_.room()) {
-        // The three bubble wands, each with bubbles of its own.
-        constexpr std::array wands{"object176", "object177", "object178"};
-        const auto wand = std::ranges::find(wands, hero_.last_hold_item->hold_skin_name);
-        const int kind = wand == wands.end() ? 0 : int(wand - wands.begin()) + 1;
+        const int kind = hero_.last_hold_item->properties.value("bubble_id", 0);
         engine::group* layer = hero_.room()->layer("front0");
         const int ring = hero_.bone("item_r2");
         const point at = layer->to_local(

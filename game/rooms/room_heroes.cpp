@@ -100,9 +100,8 @@ hero_item* room_heroes::add_character(int id, float x, float y, bool is_sitting)
 // ---- who is where ----
 
 std::vector<hero_item*> room_heroes::reachable() {
-    const auto curtains = room_.item_types["curtain"].all();
-    const bool down = !curtains.empty() && curtains[0]->is_opened == true;
-    const engine::box cloth = down ? curtains[0]->content_bounds() : engine::box{};
+    const bool down = curtain && curtain->is_opened == true;
+    const engine::box cloth = down ? curtain->content_bounds() : engine::box{};
     std::vector<hero_item*> heroes;
     for (hero_item* hero : character_objects.all()) {
         const engine::box drawn = hero->content_bounds();

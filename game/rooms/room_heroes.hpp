@@ -16,6 +16,7 @@ public:
 
     living<hero_item> character_objects;
     living<room_item> incubators;                        // they join it when they are made
+    engine::ref<room_item> curtain;                      // the same; whom it hides while it is "open" isn't reached
     engine::ref<room_item> eyes_follow_object;           // what the player carries
 
     // Made once; the same hero is answered again. Null: there is no such hero.
@@ -40,7 +41,7 @@ public:
     void step();                                         // every frame
 
 private:
-    std::vector<hero_item*> reachable();                 // in the room, not behind the music room's curtain
+    std::vector<hero_item*> reachable();                 // in the room, not behind a curtain
     void check_character_pos();
     void step_hero(hero_item& hero, double now);
     void eyes_follow();

@@ -27,14 +27,12 @@ class tables : public playing {
 protected:
     tables() {
         collections::load();
-        for (const auto& entry : fs::recursive_directory_iterator(fs::path(paths::sources) / "game")) {
+        const fs::path game = fs::path(paths::sources) / "game", items = game / "items";
+        for (const auto& entry : fs::recursive_directory_iterator(game)) {
             if (!entry.is_regular_file()) continue;
-            std::ifstream in(entry.path());
-            const std::string text =
-                std::regex_replace(std::string(std::istreambuf_iterator<char>(in), {}), std::regex("//[^\n]*"), "");
-            static const std::regex word("\\w+");
-            for (std::sregex_iterator found(text.begin(), text.end(), word), end; found != end; ++found)
-                words_.insert(found->str());
+            const fs::path in_items = entry.path().lexically_relative(items);
+            const bool is_rooms = *in_items.begin() != ".." && *in_items.begin() != "common";
+            read_keys(entry.path(), keys_[is_rooms ? in_items.begin()->string() : "common"]);
         }
         for (const json& skin : table("images/spine/animal_skeleton.json").at("skins")) skins_.insert(skin.at("name"));
     }
@@ -47,17 +45,35 @@ protected:
         ADD_FAILURE() << "data/rooms/" << at.room << "/" << at.file << ": " << at.item << ": " << key << ": " << why;
     }
 
-    // The words of the game's code: a key that isn't among them is read by nobody.
-    bool is_read(const std::string& key) const { return words_.contains(key); }
+    // What code asks a record for: names in quotes, and the fields of records.
+    static void read_keys(const fs::path& source, std::set<std::string>& keys) {
+        std::ifstream in(source);
+        const std::string text =
+            std::regex_replace(std::string(std::istreambuf_iterator<char>(in), {}), std::regex("//[^\n]*"), "");
+        static const std::regex quoted("\"(\\w+)\""), fields("(?:RECORD_FIELDS|NLOHMANN_DEFINE_\\w+)\\(([^)]*)\\)"), word("\\w+");
+        for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
+            keys.insert((*found)[1]);
+        for (std::sregex_iterator list(text.begin(), text.end(), fields), end; list != end; ++list) {
+            const std::string names = (*list)[1];
+            for (std::sregex_iterator found(names.begin(), names.end(), word); found != end; ++found)
+                keys.insert(found->str());
+        }
+    }
+
+    // By the room's own things, or by what all rooms share.
+    bool is_read(const place& at, const std::string& key) const {
+        const auto own = keys_.find(at.room);
+        return keys_.at("common").contains(key) || (own != keys_.end() && own->second.contains(key));
+    }
 
     void check_keys(const place& at, const std::string& in, const json& record) const {
         for (const auto& [key, value] : record.items())
-            if (!is_read(key)) wrong(at, in + key, "nobody reads it");
+            if (!is_read(at, key)) wrong(at, in + key, "nobody reads it");
     }
 
     void check_properties(const place& at, const json& record) {
         for (const auto& [key, value] : record.items()) {
-            if (!is_read(key)) wrong(at, "properties: " + key, "nobody reads it");
+            if (!is_read(at, key)) wrong(at, "properties: " + key, "nobody reads it");
             for (const json& name : value.is_array() ? value : json::array({value}))
                 if (name.is_string()) check_name(at, "properties: " + key, key, name);
         }
@@ -88,9 +104,9 @@ protected:
         check_properties(at, own.value("properties", json::object()));
         const json controls = own.value("controls", json::object()), callbacks = own.value("callbacks", json::object());
         for (const auto& [key, value] : controls.items())
-            if (!is_read(key)) wrong(at, "controls: " + key, "nobody reads it");
+            if (!is_read(at, key)) wrong(at, "controls: " + key, "nobody reads it");
         for (const auto& [parameter, callback] : callbacks.items())
-            if (!is_read(callback)) wrong(at, "callbacks: " + parameter, "no callback " + callback.get<std::string>());
+            if (!is_read(at, callback)) wrong(at, "callbacks: " + parameter, "no callback " + callback.get<std::string>());
 
         const std::string plain = kind.value("drawing", "rooms/" + at.room + "/" + at.item);
         const std::string drawing = kind.contains("skin") ? plain + "_" + kind["skin"].get<std::string>() : plain;
@@ -135,7 +151,8 @@ protected:
     }
 
 private:
-    std::set<std::string> words_, skins_;
+    std::map<std::string, std::set<std::string>> keys_;  // by the room whose code reads them; of all the rest, "common"
+    std::set<std::string> skins_;
 };
 
 TEST_F(tables, of_items_name_what_exists) {

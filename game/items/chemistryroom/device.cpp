@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/chemistryroom/candle.hpp"
@@ -12,6 +14,8 @@ namespace {
 
 constexpr auto there_and_back = engine::easings::continuous_loop;
 
+room_item* table_of(const room_item& device) { return device.room_ref->find("table_for_potion_making"); }
+
 void grind(room_item& mortar) {
     sounds::play_sound("mortar_pestle_touch_" + std::to_string(engine::random_int(1, 2)));
     auto& stick = mortar.part("stick");
@@ -19,10 +23,17 @@ void grind(room_item& mortar) {
     mortar.create_transition("work", stick, {.rotation = 1, .time = 500, .shape = there_and_back});
 }
 
-void turn_wheel(room_item& grinder, room_item& wheel) {
+void turn(room_item& grinder, room_item& wheel) {
     sounds::play_sound("grinder_touch");
     grinder.create_transition("work", wheel, {.rotation = wheel.rotation + 360, .time = 500,
                                               .shape = engine::easings::out_sine});
+}
+
+void turn_wheel(room_item& grinder) { turn(grinder, grinder.part<room_item>("device02_wheel")); }
+
+void turn_by_hand(room_item& wheel) {
+    turn(wheel, wheel);
+    lib_transitions::elastic_bounce(table_of(wheel)->part<room_item>("device02"));
 }
 
 void lift_stopper(room_item& bottle) {
@@ -36,24 +47,17 @@ void heat(room_item& pot) {
     light_candle(pot, pot.is_on);
 }
 
-void work(room_item& device, room_item& table) {
-    if (device.id == "device01") grind(device);
-    if (device.id == "device02") turn_wheel(device, device.part<room_item>("device02_wheel"));
-    if (device.id == "device02_wheel") {
-        turn_wheel(device, device);
-        lib_transitions::elastic_bounce(table.part<room_item>("device02"));
-    }
-    if (device.id == "device03") lift_stopper(device);
-    if (device.id == "device04") heat(device);
-}
+// By the property "device".
+const std::map<std::string, void (*)(room_item&)> devices = {
+    {"mortar", grind}, {"grinder", turn_wheel}, {"wheel", turn_by_hand}, {"bottle", lift_stopper}, {"pot", heat}};
 
 }  // namespace
 
 void add_device_functions(room_item& device) {
-    device.on_touch = [&device](const item_event& event) {
-        room_item* table = device.room_ref->find("table_for_potion_making");
+    device.on_touch = [&device, work = devices.at(device.properties.at("device"))](const item_event& event) {
+        room_item* table = table_of(device);
         if (!event.ended() || !table) return;
-        if (!device.transitions["work"].running()) work(device, *table);
+        if (!device.transitions["work"].running()) work(device);
         lib_transitions::elastic_bounce(device);
         hint_at_button(*table);
     };

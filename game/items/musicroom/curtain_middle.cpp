@@ -12,7 +12,7 @@ constexpr float lowered = 3;
 void close_stage(room_item& curtain, bool on) {
     curtain.part("middle").touchable = on;
     curtain.container_is_full = !on;
-    for (auto place : {"bass", "drums", "stage_stand"})
+    for (const std::string place : curtain.properties.at("hides"))
         if (room_item* stage = curtain.room_ref->find(place)) stage->container_is_full = on;
 }
 
@@ -33,6 +33,7 @@ void add_curtain_middle_functions(room_item& curtain) {
         sounds::stop_play_sound(sound, on ? "curtain_rope_down" : "curtain_rope_up");
         curtain.report();
     };
+    curtain.room_ref->heroes.curtain = curtain;
     curtain.open(false, true);
 }
 

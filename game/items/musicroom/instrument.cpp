@@ -24,9 +24,11 @@ private:
 
     room_item& item_;
     const int number_;
+    const bool is_blown_;                  // at the mouth
 };
 
-held_instrument::held_instrument(room_item& item) : item_(item), number_(item.properties.at("instrument_id")) {
+held_instrument::held_instrument(room_item& item)
+    : item_(item), number_(item.properties.at("instrument_id")), is_blown_(item.properties.value("is_blown", false)) {
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || event.removed) return;
         if (hero_item* hero = hero_under(event); hero && can_take(*hero)) give_to(*hero);
@@ -41,14 +43,14 @@ hero_item* held_instrument::hero_under(const item_event& event) const {
     const engine::point middle = drawn.centre();
     hero_item* hero = heroes.point_in_character(middle.x, middle.y, "instrument");
     if (!hero) hero = heroes.point_in_character(event.x, event.y, "instrument");
-    if (!hero && number_ == instrument::trumpet)
+    if (!hero && is_blown_)
         hero = heroes.point_in_character(drawn.x_max - 5, middle.y - 7, "mouth", -15);
     return hero;
 }
 
 // He needs his hands, and for a song also his mouth.
 bool held_instrument::can_take(const hero_item& hero) const {
-    return !hero.in_container || (hero.parent_idx == "stage_stand" && number_ != instrument::trumpet);
+    return !hero.in_container || (hero.parent_idx == "stage_stand" && !is_blown_);
 }
 
 void held_instrument::give_to(hero_item& hero) {

@@ -10,7 +10,7 @@ class room_object;
 namespace musicroom {
 
 namespace instrument {
-constexpr int trumpet = 3, bass = 5, piano = 6, drums = 7, harp = 8, microphone = 9, metronome = 15;
+constexpr int bass = 5, piano = 6, drums = 7, harp = 8, microphone = 9, metronome = 15;
 }
 
 class music_player : public engine::mortal {

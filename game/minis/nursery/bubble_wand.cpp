@@ -21,19 +21,14 @@ namespace {
 
 constexpr auto stream = "bubble_particles";
 constexpr std::size_t most_bubbles = 10;
-constexpr struct {
-    float width, height;
-} sizes[] = {{180, 165}, {170, 170}, {185, 181}};
 
 std::string any_of_three(const char* sound) { return sound + std::to_string(engine::random_int(1, 3)); }
 
 // One that grows, drifts about and pops when it is touched.
 class bubble : public game_object {
 public:
-    explicit bubble(int kind) {
-        const auto size = sizes[kind - 1];
-        auto& skin = add<engine::image>("images/rooms/biologyroom/toy" + std::to_string(kind + 7) + "_bubble.png",
-                                        size.width, size.height);
+    explicit bubble(const room_item& wand) {
+        auto& skin = add<engine::image>("images/rooms/biologyroom/" + wand.id + "_bubble.png");
         skin.effect = engine::effect("filter.custom.bubble_shader");
         skin.effect.set("amount", 0.05f), skin.effect.set("intensity", 4), skin.effect.set("speed", 1);
         skin.effect.set("offset", float(engine::random_int(1, 360)));
@@ -122,7 +117,7 @@ private:
 
     void grow() {
         let_go();
-        auto& made = wand_.add_item<bubble>("bubble", wand_, kind_);
+        auto& made = wand_.add_item<bubble>("bubble", wand_, wand_);
         made.set_scale(0.01f);
         made.y = -38;
         made.hang(true);
