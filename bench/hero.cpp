@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/guard.hpp"
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 #include "skeleton/skeleton_json.hpp"
 
 namespace {
@@ -53,7 +53,7 @@ void one_hero(benchmark::State& state) {
          {"regions", {{{"name", "part"}, {"page", 1}, {"width", 30}, {"height", 20}, {"u2", 1}, {"v2", 1}}}}});
     engine::set_error_listener([](const auto&) {});  // there is no such picture, and nothing is shown
     engine::group stage;
-    auto hero = spine_kardon::skeleton::make(
+    auto hero = drawn_skeleton::make(
         std::make_shared<skeletal::skeleton_json>(atlas)->readSkeletonData(figure()), stage);
     hero->state->setAnimationByName(1, "dance", true);
     for (auto _ : state) hero->update(1 / 60.f);

@@ -4,7 +4,7 @@
 
 using engine::point;
 
-void following_eyes::init(spine_kardon::skeleton& figure, std::array<std::string_view, 2> bones, float reach) {
+void following_eyes::init(drawn_skeleton& figure, std::array<std::string_view, 2> bones, float reach) {
     figure_ = figure.weak_from_this();
     reach_ = reach;
     const auto& data = *figure.data;

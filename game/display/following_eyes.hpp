@@ -4,12 +4,12 @@
 
 #include <array>
 
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 
 class following_eyes {
 public:
     // `reach`: units that an eye moves at most.
-    void init(spine_kardon::skeleton& figure, std::array<std::string_view, 2> bones, float reach);
+    void init(drawn_skeleton& figure, std::array<std::string_view, 2> bones, float reach);
     void look_at(engine::display_object* target, float above = 0);  // points above its origin; null: straight ahead
     bool at_rest() const { return at_rest_; }  // clips may have them
     void update();                         // after the clips have moved the figure, unless they are at rest
@@ -21,7 +21,7 @@ private:
     };
     bool move(eye& eye);
 
-    std::weak_ptr<spine_kardon::skeleton> figure_;
+    std::weak_ptr<drawn_skeleton> figure_;
     float reach_ = 0, above_ = 0;
     std::array<eye, 2> eyes_;
     engine::ref<engine::display_object> target_;

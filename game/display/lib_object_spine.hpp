@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "game/display/game_object.hpp"
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/frame/hook.hpp"
 
 struct spine_object_params {
@@ -35,7 +35,7 @@ public:
     explicit spine_object(spine_object_params params);
 
     const spine_object_params params;
-    std::shared_ptr<spine_kardon::skeleton> skeleton;     // from `create` until `destroy`
+    std::shared_ptr<drawn_skeleton> skeleton;     // from `create` until `destroy`
     std::shared_ptr<skeletal::animation_state> state;
     float orig_x = 0, orig_y = 0;
     std::string skin_name;

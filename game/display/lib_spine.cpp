@@ -10,7 +10,7 @@ namespace {
 std::shared_ptr<skeletal::skeleton_json> reader() {
     static std::shared_ptr<skeletal::skeleton_json> shared;
     if (!shared) {
-        auto atlas = spine_kardon::texture_atlas(dirs_def::spine + "animal_atlas");
+        auto atlas = skeleton_files::texture_atlas(dirs_def::spine + "animal_atlas");
         shared = std::make_shared<skeletal::skeleton_json>(std::move(atlas));
         shared->scale = 0.25f;
     }
@@ -20,10 +20,10 @@ std::shared_ptr<skeletal::skeleton_json> reader() {
 }  // namespace
 
 hero_skeleton::hero_skeleton(int animal) : current_animal(animal) {
-    auto data = spine_kardon::read_skeleton(*reader(), dirs_def::spine + "animal_skeleton");
-    skeleton = spine_kardon::skeleton::make(std::move(data), add_layer("character"));
+    auto data = skeleton_files::read_skeleton(*reader(), dirs_def::spine + "animal_skeleton");
+    skeleton = drawn_skeleton::make(std::move(data), add_layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
-    spine_kardon::read_clips_from(*skeleton, reader(), dirs_def::spine + "animations/anim_");
+    skeleton_files::read_clips_from(*skeleton, reader(), dirs_def::spine + "animations/anim_");
     state = skeleton->state;
     state->on_complete = [this](skeletal::track_entry& entry) {
         on_anim_complete(entry.track, entry.clip->name);

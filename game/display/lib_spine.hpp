@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "game/display/game_object.hpp"
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/frame/hook.hpp"
 
 class hero_skeleton : public game_object {
@@ -14,7 +14,7 @@ public:
     explicit hero_skeleton(int animal);
 
     const int current_animal;
-    std::shared_ptr<spine_kardon::skeleton> skeleton;   // until `destroy`
+    std::shared_ptr<drawn_skeleton> skeleton;   // until `destroy`
     std::shared_ptr<skeletal::animation_state> state;
 
     hook<void(int track, const std::string& name)> on_anim_complete;

@@ -39,7 +39,7 @@ std::shared_ptr<skeletal::skeleton_json> reader_of(const hero_params& params) {
     auto& reader = readers[params.spine_dir];
     if (!reader) {
         reader =
-            std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(params.spine_dir + "animal_atlas"));
+            std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(params.spine_dir + "animal_atlas"));
         reader->scale = params.unit;
     }
     return reader;
@@ -68,11 +68,11 @@ hero::hero(int number, const hero_params& params)
     layer("character")->y = 5;
 
     const auto reader = reader_of(params);
-    skeleton = spine_kardon::skeleton::make(
-        spine_kardon::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true), *layer("character"));
+    skeleton = drawn_skeleton::make(
+        skeleton_files::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true), *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
     skeleton->light_slot = skeleton->data->findSlot("halo");
-    spine_kardon::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
+    skeleton_files::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
     head_ = bone("HEAD"), body_ = bone("BODY");
     hands_[0] = bone("L_arm_extra"), hands_[1] = bone("R_arm_extra");
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/heroes/def_heroes.hpp"
 #include "game/heroes/hero_behaviour.hpp"
@@ -31,7 +31,7 @@ public:
     const int number;
     const hero_def& def;
     const bool is_minigame;
-    std::shared_ptr<spine_kardon::skeleton> skeleton;
+    std::shared_ptr<drawn_skeleton> skeleton;
     // His row in the roster; a minigame leaves no trace in it.
     hero_record* record() const { return is_minigame ? nullptr : services::lib_inventory.find(number); }
 

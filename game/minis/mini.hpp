@@ -14,7 +14,7 @@
 #include <vector>
 
 #include "game/display/following_eyes.hpp"
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/minis/chameleon_coat.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/mini_behaviour.hpp"
@@ -27,7 +27,7 @@ public:
     void set_new_skin(int mini_id);        // becomes another one, as new
 
     const mini_def& def() const { return *def_; }
-    std::shared_ptr<spine_kardon::skeleton> skeleton;
+    std::shared_ptr<drawn_skeleton> skeleton;
 
     // What it does
     bool block_sleeping = false;           // never dozes off

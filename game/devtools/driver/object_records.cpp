@@ -9,7 +9,7 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/display/game_object.hpp"
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 
 namespace {
 
@@ -71,15 +71,15 @@ std::string shown_text(const display_object& object) {
 }
 
 // All skeletons that an object is or holds.
-using skeletons = std::vector<std::shared_ptr<const spine_kardon::skeleton>>;
+using skeletons = std::vector<std::shared_ptr<const drawn_skeleton>>;
 void add_skeletons(const display_object& object, skeletons& all) {
-    if (auto* group = dynamic_cast<const spine_kardon::skeleton_group*>(&object)) {
+    if (auto* group = dynamic_cast<const skeleton_group*>(&object)) {
         if (auto drawn = group->skeleton.lock()) all.push_back(std::move(drawn));
     }
     object.each_part([&](display_object& part) { add_skeletons(part, all); });
 }
 
-json clips_of(const spine_kardon::skeleton& skeleton) {
+json clips_of(const drawn_skeleton& skeleton) {
     json clips = json::object();
     for (int track = 0; track < skeleton.state->tracks(); ++track)
         if (auto playing = skeleton.state->current(track)) clips[std::to_string(track)] = playing->clip->name;

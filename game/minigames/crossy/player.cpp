@@ -37,14 +37,14 @@ player::~player() {
 
 void player::add_figure() {
     const std::string& folder = run_.def.folder;
-    auto reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(folder + "animal_atlas"));
+    auto reader = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(folder + "animal_atlas"));
     reader->scale = 0.25f;
     figure_ = add_group("figure");
-    auto data = spine_kardon::read_skeleton(*reader, folder + "animal_skeleton");
-    skeleton_ = spine_kardon::skeleton::make(std::move(data), *figure_);
+    auto data = skeleton_files::read_skeleton(*reader, folder + "animal_skeleton");
+    skeleton_ = drawn_skeleton::make(std::move(data), *figure_);
     skeleton_->y_scale = -1;
     skeleton_->y = 6;                            // he turns about the middle of his cell
-    spine_kardon::read_clips_from(*skeleton_, reader, folder + "anim_");
+    skeleton_files::read_clips_from(*skeleton_, reader, folder + "anim_");
     skeleton_->set_skin(run_.def.christmas ? "christmas" : "default");
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/display/game_object.hpp"
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/frame/hook.hpp"
 #include "game/minigames/crossy/world.hpp"
 
@@ -51,7 +51,7 @@ private:
     run_state& run_;
     world& world_;
     engine::ref<engine::group> figure_;      // turns where he hops, and glides there
-    std::shared_ptr<spine_kardon::skeleton> skeleton_;
+    std::shared_ptr<drawn_skeleton> skeleton_;
     int column_;
     float drift_ = 0;                        // points a step to the left, while he rides
     bool is_listening_ = true, is_pressed_ = false;

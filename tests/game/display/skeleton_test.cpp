@@ -1,4 +1,4 @@
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 
 #include <filesystem>
 
@@ -63,7 +63,7 @@ struct picture : stepping {
         return found;
     }
 
-    std::shared_ptr<spine_kardon::skeleton> drawn = spine_kardon::skeleton::make(row(), engine::stage());
+    std::shared_ptr<drawn_skeleton> drawn = drawn_skeleton::make(row(), engine::stage());
 };
 
 TEST_F(picture, is_one_mesh_that_is_kept) {

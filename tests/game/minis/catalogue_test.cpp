@@ -2,7 +2,7 @@
 #include <set>
 
 #include "engine/files.hpp"
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minis/def_families.hpp"
 #include "game/minis/def_minis.hpp"
@@ -15,14 +15,14 @@ class catalogue : public windowless {
 protected:
     catalogue() {
         start_engine();
-        reader = std::make_shared<skeletal::skeleton_json>(spine_kardon::texture_atlas(spine + "minis_atlas"));
+        reader = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(spine + "minis_atlas"));
     }
     const std::string spine = "images/minis/spine/";
     std::shared_ptr<skeletal::skeleton_json> reader;
 };
 
 TEST_F(catalogue, every_mini_has_every_clip) {
-    const auto data = spine_kardon::read_skeleton(*reader, spine + "minis_skeleton", true);
+    const auto data = skeleton_files::read_skeleton(*reader, spine + "minis_skeleton", true);
     std::set<std::string> read;
     for (const mini_def& mini : def_minis::list())
         for (const mini_family& family : def_families::list())
@@ -37,7 +37,7 @@ TEST_F(catalogue, every_mini_has_every_clip) {
 }
 
 TEST_F(catalogue, every_mini_has_every_skin) {
-    const auto data = spine_kardon::read_skeleton(*reader, spine + "minis_skeleton");
+    const auto data = skeleton_files::read_skeleton(*reader, spine + "minis_skeleton");
     std::set<int> own;
     for (const mini_def& mini : def_minis::list()) {
         EXPECT_TRUE(own.insert(mini.skin).second) << mini.name << " looks like another one";
@@ -50,7 +50,7 @@ TEST_F(catalogue, every_mini_has_every_skin) {
 }
 
 TEST_F(catalogue, every_toy_can_be_held_and_played_with) {
-    const auto data = spine_kardon::read_skeleton(*reader, spine + "minis_skeleton");
+    const auto data = skeleton_files::read_skeleton(*reader, spine + "minis_skeleton");
     const item_definitions& room = item_definitions::of("biologyroom");
     for (const auto& [id, entry] : engine::files::data("data/rooms/biologyroom/items.json").items()) {
         const engine::json& toy = room.find(id, 1).properties;

@@ -14,22 +14,20 @@
 #include "skeleton/animation_state.hpp"
 #include "skeleton/vertex_effect.hpp"
 
-namespace spine_kardon {
-
-class skeleton;
+class drawn_skeleton;
 
 // The display of a skeleton; all its meshes lie in it.
 class skeleton_group : public engine::group {
 public:
-    std::weak_ptr<const spine_kardon::skeleton> skeleton;
+    std::weak_ptr<const drawn_skeleton> skeleton;
 
     const char* kind() const override { return "skeleton"; }
 };
 
-class skeleton : public skeletal::skeleton, public std::enable_shared_from_this<skeleton> {
+class drawn_skeleton : public skeletal::skeleton, public std::enable_shared_from_this<drawn_skeleton> {
 public:
     // Drawn in a group of its own, on top of what `parent` holds.
-    static std::shared_ptr<skeleton> make(std::shared_ptr<skeletal::skeleton_data> data, engine::group& parent);
+    static std::shared_ptr<drawn_skeleton> make(std::shared_ptr<skeletal::skeleton_data> data, engine::group& parent);
 
     engine::ref<skeleton_group> group;
     std::shared_ptr<skeletal::animation_state> state;
@@ -56,7 +54,7 @@ public:
     void updateWorldTransform();                   // the picture follows the pose
 
 private:
-    explicit skeleton(std::shared_ptr<skeletal::skeleton_data> data);
+    explicit drawn_skeleton(std::shared_ptr<skeletal::skeleton_data> data);
 
     // What one mesh can have only one of.
     struct look {
@@ -81,5 +79,3 @@ private:
     std::vector<drawn_mesh> meshes_;  // kept from frame to frame
     skeletal::skeleton_clipping clipper_;
 };
-
-}  // namespace spine_kardon

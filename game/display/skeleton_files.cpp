@@ -1,11 +1,11 @@
-#include "game/display/spine_kardon.hpp"
+#include "game/display/skeleton_files.hpp"
 
 #include <map>
 
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 
-namespace spine_kardon {
+namespace skeleton_files {
 
 namespace {
 
@@ -37,7 +37,7 @@ std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& 
     return skeletal::within(path, [&] { return reader.readSkeletonData(resource(path), lazy); });
 }
 
-void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
+void read_clips_from(drawn_skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
                      std::size_t store) {
     of.state->load_missing = [data = of.data.get(), reader = std::move(reader), folder = std::move(folder),
                               store](std::string_view name) {
@@ -54,4 +54,4 @@ void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json
     };
 }
 
-}  // namespace spine_kardon
+}  // namespace skeleton_files

@@ -1,8 +1,6 @@
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 
 #include "game/frame/utils/helpers.hpp"
-
-namespace spine_kardon {
 
 namespace {
 
@@ -33,17 +31,18 @@ std::vector<skeletal::vertex> placed;  // the attachment being drawn, by whichev
 
 }  // namespace
 
-skeleton::skeleton(std::shared_ptr<skeletal::skeleton_data> data)
+drawn_skeleton::drawn_skeleton(std::shared_ptr<skeletal::skeleton_data> data)
     : skeletal::skeleton(data), state(std::make_shared<skeletal::animation_state>(data)) {}
 
-std::shared_ptr<skeleton> skeleton::make(std::shared_ptr<skeletal::skeleton_data> data, engine::group& parent) {
-    std::shared_ptr<skeleton> made(new skeleton(std::move(data)));
+std::shared_ptr<drawn_skeleton> drawn_skeleton::make(std::shared_ptr<skeletal::skeleton_data> data,
+                                                     engine::group& parent) {
+    std::shared_ptr<drawn_skeleton> made(new drawn_skeleton(std::move(data)));
     made->group = parent.add<skeleton_group>();
     made->group->skeleton = made;
     return made;
 }
 
-void skeleton::set_skin(std::string_view name, bool no_pose) {
+void drawn_skeleton::set_skin(std::string_view name, bool no_pose) {
     if (!combined_skin) combined_skin = std::make_shared<skeletal::skin>("combined_skin");
     if (!data->findSkin(name)) data->load_skin(name);
     if (auto added = data->findSkin(name)) combined_skin->add(*added);
@@ -53,33 +52,33 @@ void skeleton::set_skin(std::string_view name, bool no_pose) {
     updateWorldTransform();
 }
 
-void skeleton::remove_skin(std::string_view name) {
+void drawn_skeleton::remove_skin(std::string_view name) {
     auto removed = data->findSkin(name);
     if (!removed || !combined_skin) return;
     combined_skin->remove(*removed);
     set_skin(combined_skin);
 }
 
-void skeleton::update_without_transform(float seconds) {
+void drawn_skeleton::update_without_transform(float seconds) {
     auto alive = shared_from_this();  // a listener may drop it
     state->update(seconds);
     state->apply(*this);
 }
 
-void skeleton::update(float seconds) {
+void drawn_skeleton::update(float seconds) {
     auto alive = shared_from_this();
     update_without_transform(seconds);
     updateWorldTransform();
 }
 
-void skeleton::updateWorldTransform() {
+void drawn_skeleton::updateWorldTransform() {
     skeletal::skeleton::updateWorldTransform();
     if (group) draw();
 }
 
 // ---- the picture: attachments in a row that look alike share a mesh -------------------------------------------------
 
-skeleton::look skeleton::look_of(int slot, const skeletal::attachment& shown) const {
+drawn_skeleton::look drawn_skeleton::look_of(int slot, const skeletal::attachment& shown) const {
     skeletal::colour colour = tint * slot_tint(slot) * shown.tint;
     if (premultipliedAlpha) colour.r *= colour.a, colour.g *= colour.a, colour.b *= colour.a;
     auto own = exposure_list.find(shown.name);
@@ -88,7 +87,7 @@ skeleton::look skeleton::look_of(int slot, const skeletal::attachment& shown) co
     return {shown.page.get(), colour, data->slots[slot].blend, exposure, pale, hue, slot != light_slot};
 }
 
-void skeleton::draw() {
+void drawn_skeleton::draw() {
     batches = 0;
     if (vertexEffect) vertexEffect->begin(*this);
     engine::mesh* open = nullptr;
@@ -119,7 +118,7 @@ void skeleton::draw() {
     meshes_.resize(batches);
 }
 
-engine::mesh& skeleton::open_batch(const look& next) {
+engine::mesh& drawn_skeleton::open_batch(const look& next) {
     if (static_cast<std::size_t>(batches) == meshes_.size()) meshes_.emplace_back();
     auto& [mesh, page] = meshes_[batches];
     if (!mesh || page != next.page) {
@@ -134,7 +133,7 @@ engine::mesh& skeleton::open_batch(const look& next) {
     return *mesh;
 }
 
-void skeleton::batch(engine::mesh& into, int slot, const skeletal::attachment& shown) {
+void drawn_skeleton::batch(engine::mesh& into, int slot, const skeletal::attachment& shown) {
     placed.resize(shown.outline->size());
     place_vertices(slot, shown, [&](std::size_t i, skeletal::vec2 place) { placed[i] = {place, shown.on_page[i]}; });
 
@@ -151,7 +150,7 @@ void skeleton::batch(engine::mesh& into, int slot, const skeletal::attachment& s
     }
 }
 
-void skeleton::flush(const look& done) {
+void drawn_skeleton::flush(const look& done) {
     engine::mesh& mesh = *meshes_[batches].mesh;
     if (mesh.vertices.size() < 3) return;  // clipped away: the next batch takes the mesh
     if (vertexEffect) {
@@ -179,5 +178,3 @@ void skeleton::flush(const look& done) {
     }
     ++batches;
 }
-
-}  // namespace spine_kardon

@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-#include "game/display/skeleton.hpp"
+#include "game/display/drawn_skeleton.hpp"
 #include "skeleton/skeleton_json.hpp"
 
-namespace spine_kardon {
+namespace skeleton_files {
 
 // Of a baked table at `module_path`, or of a text atlas at `file_path`, whose pages `load` turns into pictures.
 // An atlas that can't be read stops with a `skeletal::error`.
@@ -23,7 +23,7 @@ std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& 
 
 // Has the skeleton read a clip that it lacks from `folder` + its name. At most `store` clips are kept, the latest ones.
 // A clip that can't be read is reported, and nothing plays.
-void read_clips_from(skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
+void read_clips_from(drawn_skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
                      std::size_t store = 5);
 
-}  // namespace spine_kardon
+}  // namespace skeleton_files
