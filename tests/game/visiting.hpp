@@ -17,12 +17,12 @@ protected:
         engine::files::write(engine::files::folder::documents, room, state);
     }
 
-    // Not for the first time; the first hero stands there.
-    void visit_with_hero(const std::string& name, engine::point at) {
+    // Not for the first time; a hero stands there.
+    void visit_with_hero(const std::string& name, engine::point at, int id = 1) {
         enter("scene_hall");
-        services::lib_inventory.find(1)->current_room = name;
-        const engine::json hero = {{"char_table", {{"id", 1}}}, {"position", {{"x", at.x}, {"y", at.y}}}};
-        remember(name, engine::json{{"items", {{"character_1", hero}}}}.dump());
+        services::lib_inventory.find(id)->current_room = name;
+        const engine::json hero = {{"char_table", {{"id", id}}}, {"position", {{"x", at.x}, {"y", at.y}}}};
+        remember(name, engine::json{{"items", {{"character_" + std::to_string(id), hero}}}}.dump());
         enter("scene_" + name);
     }
     void come_back() {

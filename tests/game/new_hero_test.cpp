@@ -1,0 +1,80 @@
+// A fourteenth hero, made as designers make one: a line in the heroes' table, and a drawing.
+#include <ranges>
+
+#include "engine/sound.hpp"
+#include "game/frame/def_potions.hpp"
+#include "game/heroes/def_heroes.hpp"
+#include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "tests/game/visiting.hpp"
+
+namespace {
+
+namespace fs = std::filesystem;
+using engine::json;
+
+constexpr int number = 14;
+
+// The game reads its tables once, so he is in them before it starts. He looks like the first one.
+class more_tables {
+protected:
+    more_tables() {
+        change("data/heroes/heroes.json", [](json& heroes) { heroes.push_back(heroes.at(0)); });
+        change("images/spine/animal_skeleton.json", [](json& skeleton) {
+            json& skins = skeleton.at("skins");
+            for (json skin : json(skins)) {
+                const std::string name = skin.at("name");
+                for (const std::string own : {"animal_1", "dress_22_1"}) {
+                    if (name != own && !name.starts_with(own + "_")) continue;
+                    skin["name"] = own + "4" + name.substr(own.size());
+                    skins.push_back(skin);
+                }
+            }
+        });
+        fs::remove_all(folder_);
+    }
+
+private:
+    void change(const std::string& table, const std::function<void(json&)>& how) {
+        json record = json::parse(std::ifstream(fs::path(paths::resources) / table));
+        how(record);
+        fs::create_directories((folder_ / table).parent_path());
+        std::ofstream(folder_ / table) << record;
+        engine::files::use(engine::files::folder::resources, folder_);
+        engine::files::data(table);
+    }
+    const fs::path folder_ = fs::temp_directory_path() / ("more_tables_" + std::to_string(getpid()));
+};
+
+class a_new_hero : more_tables, public visiting {};
+
+TEST_F(a_new_hero, needs_no_compiler) {
+    if (def_heroes::list().size() != number) GTEST_SKIP() << "needs a process in which no other test has read the tables";
+    for (const std::string& name : room_layout::rooms()) {
+        SCOPED_TRACE(name);
+        visit_with_hero(name, {300, 140}, number);
+        ASSERT_TRUE(room().heroes.find(number));
+        run(1000);
+    }
+    visit_with_hero("musicroom", {300, 140}, number);
+    hero_item& hero = *room().heroes.find(number);
+    room().drag.take_out(hero, true);
+    ASSERT_TRUE(thing("stage_stand").insert_item(hero, insert_request()));
+    run(1000);
+    EXPECT_TRUE(std::ranges::any_of(std::views::iota(1, engine::audio::channels), [](int channel) {
+        return engine::audio::file(engine::audio::on_channel(channel)).find("zenko_disco") != std::string::npos;
+    }));
+
+    for (const potion_def& potion : def_potions::list()) {
+        hero.character.set_potion(potion.potion_name);
+        run(300);
+    }
+    hero.character.set_potion();
+    for (int dress = 1; dress <= int(def_shop_items::list("clothes", "dresses").size()); ++dress) {
+        hero.character.set_dress(dress);
+        run(20);
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+}  // namespace
