@@ -6,11 +6,12 @@
 #include "game/collections/coin_shop/lib_exit_shop_ad.hpp"
 #include "game/collections/potions_shop/potions_shop_game.hpp"
 #include "game/frame/services.hpp"
+#include "game/popups/tabs/tabbed_scene.hpp"
 #include "game/ui/album_mark.hpp"
 
 void collections::load() {
-    album_game::define();
-    potions_shop_game::define();
+    tabbed_scene::define<album_game>("scene_album");
+    tabbed_scene::define<potions_shop_game>("scene_potions_shop", {.keeps_suits = true});
     coin_shop_scene::define();
     services::lib_exit_shop_ad.load = lib_exit_shop_ad::load;
     album_mark::what_waits = album::what_waits;

@@ -4,6 +4,7 @@
 #include "game/minis/def_minis.hpp"
 #include "game/minis/play_time_log.hpp"
 #include "game/minis/world/minis_world.hpp"
+#include "game/popups/tabs/tabbed_scene.hpp"
 
 void minis::load() {
     services::def_minis.picture = [](int mini_id) -> std::string {
@@ -11,6 +12,6 @@ void minis::load() {
         return mini ? mini->map_picture() : "";
     };
     services::lib_minis_log_times.load = play_time_log::load;
-    minis_world::define();
+    tabbed_scene::define<minis_world>("scene_minis", {.kind = scene_traits::minigame});
     load_nursery();
 }

@@ -1,13 +1,11 @@
 #include "game/collections/album/album_game.hpp"
 
 #include "engine/clock.hpp"
-#include "engine/scenes.hpp"
 #include "game/collections/album/album_packets.hpp"
 #include "game/collections/album/fish_tab.hpp"
 #include "game/collections/album/packets_tab.hpp"
 #include "game/collections/album/pages_tab.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/popups/tabs/tabbed_scene.hpp"
 
 using namespace album;
 
@@ -50,12 +48,4 @@ void album_game::check_tab_marks(bool with_trans) {
     tabs().mark("packets", !is_opening && can_open_packet(packet_kinds().front()), with_trans);
     tabs().mark("album", has_unplaced_cards(), with_trans);
     tabs().mark("fish", has_new_fish(), with_trans);
-}
-
-void album_game::define() {
-    engine::scenes::define("scene_album", [] {
-        return std::make_unique<tabbed_scene>([](engine::group& in, const engine::json& params) -> tabbed_game& {
-            return in.add<album_game>(params);
-        });
-    });
 }

@@ -14,7 +14,6 @@ public:
     void show_page(const album::album_page& page);
     tab_bar& tabs() { return *item<tab_bar>("tab_control"); }
 
-    static void define();                // its scene
     const char* kind() const override { return "album_game"; }
 
 private:

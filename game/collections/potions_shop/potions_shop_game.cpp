@@ -6,13 +6,8 @@
 #include "game/collections/potions_shop/shelves.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/popups/tabs/tabbed_scene.hpp"
 
 using namespace potions_shop;
-
-namespace {
-constexpr auto scene = "scene_potions_shop";
-}
 
 potions_shop_game::potions_shop_game()
     : tabbed_game("potions_shop", {{"potions", pictures + "potions_icon.png", table("tabs").at("x").at(0)},
@@ -54,13 +49,5 @@ void potions_shop_game::add_doors(engine::group& to) {
 
 void potions_shop_game::shown() {
     tabbed_game::shown();
-    utils::logEvent("scene_visited", {{"scene_count", scene}});
-}
-
-void potions_shop_game::define() {
-    game_scenes::define(scene, {.keeps_suits = true}, [] {
-        return std::make_unique<tabbed_scene>([](engine::group& in, const engine::json&) -> tabbed_game& {
-            return in.add<potions_shop_game>();
-        });
-    });
+    utils::logEvent("scene_visited", {{"scene_count", engine::scenes::current()}});
 }

@@ -8,7 +8,6 @@ public:
     potions_shop_game();
     void shown() override;
 
-    static void define();                      // its scene
     const char* kind() const override { return "potions_shop_game"; }
 
 private:

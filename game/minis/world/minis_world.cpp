@@ -4,7 +4,6 @@
 #include "game/minis/world/pet_book.hpp"
 #include "game/minis/world/world_data.hpp"
 #include "game/minis/world/world_map.hpp"
-#include "game/popups/tabs/tabbed_scene.hpp"
 
 minis_world::minis_world()
     : tabbed_game("minis", {{"minimap", "images/minis/map_icon.png", -50},
@@ -29,12 +28,4 @@ void minis_world::shown() {
 void minis_world::welcome() {
     if (world_data::page_of(new_mini_)) item<pet_book>("tab_achievements")->celebrate();
     else item<world_map>("tab_minimap")->welcome(new_mini_);
-}
-
-void minis_world::define() {
-    game_scenes::define("scene_minis", {.kind = scene_traits::minigame}, [] {
-        return std::make_unique<tabbed_scene>([](engine::group& in, const engine::json&) -> tabbed_game& {
-            return in.add<minis_world>();
-        });
-    });
 }

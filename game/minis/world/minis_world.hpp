@@ -9,7 +9,6 @@ public:
     minis_world();
     void shown() override;
 
-    static void define();                  // its scene
     const char* kind() const override { return "minis_world"; }
 
 private:

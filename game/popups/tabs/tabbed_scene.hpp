@@ -6,8 +6,13 @@
 
 class tabbed_scene : public game_scene {
 public:
-    using maker = std::function<tabbed_game&(engine::group& in, const engine::json& params)>;
-    explicit tabbed_scene(maker make) : make_(std::move(make)) {}
+    using maker = tabbed_game& (*)(engine::group& in, const engine::json& params);
+    explicit tabbed_scene(maker make) : make_(make) {}
+
+    template <class Game>
+    static void define(std::string_view scene, scene_traits traits = {}) {
+        game_scenes::define(scene, traits, [] { return std::make_unique<tabbed_scene>(make<Game>); });
+    }
 
     void create(const engine::json& params) override;
     void show(engine::scene_phase phase) override;
@@ -16,6 +21,12 @@ public:
     bool onBackButtonPressed() override;
 
 private:
+    template <class Game>
+    static tabbed_game& make(engine::group& in, const engine::json& params) {
+        if constexpr (std::constructible_from<Game, const engine::json&>) return in.add<Game>(params);
+        else return in.add<Game>();
+    }
+
     maker make_;
     engine::ref<tabbed_game> root_;
 };
