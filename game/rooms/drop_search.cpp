@@ -98,6 +98,7 @@ private:
     bool is_hero_, lies_;
     box footprint_;
     point resting_;                        // how wide and high it is on the floor
+    float below_ = 0;                      // how far it reaches below where it lies
     point reference_;                      // the item's foot
     float x_, y_;                          // the middle of the item, and where it lands
     float origin_;                         // from the middle to its origin
@@ -107,6 +108,7 @@ private:
     landing found_;
     std::vector<candidate> candidates_;    // the highest first, contents before their holders
     std::optional<std::size_t> in_front_of_;  // the last of them that it must not be behind
+    float feet_ = 0;                       // the lowest foot of those
 };
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
@@ -128,6 +130,7 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
                       reference_.y};
     const box rests = lies_ ? item.turned_bounds(90) : footprint_;
     resting_ = {rests.width(), rests.height()};
+    if (lies_) below_ = rests.y_max - reference_.y;
     y_ = std::max(reference_.y, floor_top_);
     find_walls();
 }
@@ -160,7 +163,7 @@ box drop_search::obstacle_box(room_item& object, float dx) const {
 // Half of the item over it, or three quarters beside it: so half is left between two of them.
 box drop_search::hiding(box solid) const {
     if (is_hero_) return solid.y_min += hero_head, solid;
-    solid.y_min += resting_.y / 2;
+    solid.y_min += resting_.y / 2 - below_;
     solid.x_min -= resting_.x / 4, solid.x_max += resting_.x / 4;
     return solid;
 }
@@ -301,6 +304,7 @@ void drop_search::fall_behind(std::size_t number) {
         if (!found_.x) found_.x = x_ + origin_;
     }
     in_front_of_ = number;
+    feet_ = std::max(feet_, c.obstacle.y_max);
 }
 
 void drop_search::stand_beside(const candidate& c) {
@@ -369,7 +373,7 @@ landing drop_search::result() {
     found_.on_floor = candidates_.empty();
     std::size_t next = 0;
     while (next < candidates_.size() && try_candidate(next) != step::done) ++next;
-    if (next == candidates_.size() && in_front_of_ && y_ > bottom_limit_ + 0.1f) keep_on_screen();
+    if (next == candidates_.size() && std::min(y_, feet_) > bottom_limit_ + 0.1f) keep_on_screen();
 
     found_.y = std::clamp(y_, top_limit_, std::max(top_limit_, bottom_limit_));
     if (found_.on_floor && !options_.no_anim) found_.x = std::clamp(x_, left_, right_) + origin_;
@@ -382,7 +386,8 @@ landing drop_search::result() {
 
 box drop_search::at_rest() const {
     const float x = found_.x ? *found_.x - origin_ : x_;
-    return {x - resting_.x / 2, found_.y - resting_.y, x + resting_.x / 2, found_.y};
+    const float foot = found_.y + below_;
+    return {x - resting_.x / 2, foot - resting_.y, x + resting_.x / 2, foot};
 }
 
 // The room can be scrolled until its end is seen, no further.

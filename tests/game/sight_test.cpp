@@ -37,9 +37,13 @@ protected:
         return toy;
     }
 
+    static engine::box toy_at(engine::point foot) {
+        return {foot.x - toy_size / 2, foot.y - toy_size, foot.x + toy_size / 2, foot.y};
+    }
+
     // What of the room, apart from other toys, is drawn after a toy that stands there.
     static std::vector<engine::display_object*> in_front_of(const room_object& room, engine::point foot) {
-        const engine::box toy{foot.x - toy_size / 2, foot.y - toy_size, foot.x + toy_size / 2, foot.y};
+        const engine::box toy = toy_at(foot);
         std::vector<engine::display_object*> found;
         for (const char* layer : {"floor", "front2", "front1"}) {
             const float depth = room.layer(layer)->to_local(foot).y;
@@ -55,15 +59,44 @@ protected:
     }
 
     // How much of the toy they leave to be seen.
-    float left_by(const std::vector<engine::display_object*>& covers, engine::point foot) {
+    float left_by(const std::vector<engine::display_object*>& covers, const engine::box& toy) {
         if (covers.empty()) return 1;
         before_it_.clear();
-        const engine::transform to_pixels{1, 0, 0, 1, toy_size / 2 - foot.x, toy_size - foot.y};
+        const float across = toy_size / toy.width(), down = toy_size / toy.height();
+        const engine::transform to_pixels{across, 0, 0, down, -across * toy.x_min, -down * toy.y_min};
         for (engine::display_object* cover : covers)
             engine::painter(before_it_.as_surface(), to_pixels * cover->parent()->content_transform()).draw(*cover);
         int seen = 0;
         for (std::uint32_t pixel : before_it_.read_back(0, 0, toy_size, toy_size)) seen += pixel >> 24 < 128;
         return float(seen) / (toy_size * toy_size);
+    }
+
+    // A sheet may end behind all that stands, however deep in the room.
+    static std::vector<engine::display_object*> over(const room_item& sheet, const engine::box& lies) {
+        std::vector<engine::display_object*> found;
+        const engine::group& floor = *sheet.room_ref->layer("floor");
+        for (const auto& child : floor.children()) {
+            const auto* item = dynamic_cast<const room_item*>(child.get());
+            if (!item || item->is_moveable || !item->content_bounds().touches(lies)) continue;
+            if (sheet.parent() != &floor || item->y > sheet.y) found.push_back(child.get());
+        }
+        return found;
+    }
+
+    void search_for(room_item& sheet) {
+        room_object& room = *sheet.room_ref;
+        for (float x = 2; x < room.layout.room_max_x; x += 24) {
+            for (float y = -60; y < 165; y += 15) {
+                room.layer("floor")->insert(sheet);
+                sheet.x = x, sheet.y = y;
+                landing place = calc_drop_point(room, sheet, {.check_only = true, .no_debug_draw = true});
+                if (place.on_floor) sheet.on_drop(place, item_event{});
+                if (!place.on_floor) continue;
+                room.drop_item(sheet, place.y, place.x, true);
+                const engine::box lies = sheet.turned_bounds(90);
+                EXPECT_GE(left_by(over(sheet, lies), lies), enough) << room.room_name << ": let go at " << x << ", " << y;
+            }
+        }
     }
 
     // Whether a finger reaches it somewhere on the screen, as far as the room can be scrolled.
@@ -97,7 +130,7 @@ protected:
                 if (!place.on_floor || !tried.emplace(std::lround(foot.x / 3), std::lround(foot.y / 3)).second) continue;
                 const auto covers = in_front_of(room, foot);
                 const bool can_be_taken = is_beside_buttons(room, foot);
-                if (can_be_taken && left_by(covers, foot) >= enough) continue;
+                if (can_be_taken && left_by(covers, toy_at(foot)) >= enough) continue;
                 std::string behind = can_be_taken ? "" : " a button,";
                 for (const auto* cover : covers) behind += " " + cover->name;
                 const engine::point rests = room.to_local(foot);
@@ -115,6 +148,13 @@ private:
 
 TEST_P(sight, of_a_toy_is_never_lost) {
     for (const std::string& name : room_layout::rooms()) search(name);
+}
+
+TEST_P(sight, of_a_sheet_is_never_lost) {
+    for (const auto& [room, sheet] : {std::pair("musicroom", "notes_1"), {"hall", "paper_2"}}) {
+        enter("scene_" + std::string(room));
+        search_for(*rooms::current()->wrapper()->room()->find(sheet));
+    }
 }
 
 TEST_P(sight, of_a_toy_is_never_lost_behind_the_christmas_tree) {

@@ -6,7 +6,6 @@
 #include "engine/stage.hpp"
 #include "game/items/common/common.hpp"
 #include "game/items/common/corners.hpp"
-#include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace {
@@ -34,7 +33,10 @@ paper::paper(room_item& item)
     pose(lying, 0);
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };
-    item.after_drop = [this](bool restoring) { sink(restoring || item_.is_in_hand); };
+    item.after_drop = [this](bool restoring) {
+        if (restoring) item_.floor_layer = item_.parent()->name;
+        else sink(item_.is_in_hand != nullptr);
+    };
     item.before_insert_into = [this](room_item& container, bool no_anim) {
         const std::string wanted = container.properties.value("sheet", "");
         const auto* found = std::ranges::find(poses, wanted, [](const auto& each) { return each.first; });
@@ -59,22 +61,35 @@ void paper::touched(const item_event& event) {
     }
 }
 
-// On the floor a sheet may lie lower than things that stand, as long as that is the same floor and still on screen.
+// Where it comes to lie when it is let go there.
+landing paper::fall_from(engine::point place, const drop_options& options) {
+    const engine::point before{item_.x, item_.y}, start = item_.parent()->to_local(place);
+    item_.x = start.x, item_.y = start.y;
+    const landing found = calc_drop_point(*item_.room_ref, item_, options);
+    if (found.on_floor || options.check_only) item_.x = before.x, item_.y = before.y;
+    return found;
+}
+
+// Behind all that stands it is seen only where it reaches out below their feet: so much lower does it lie, and in front
+// of what would hide it there.
 void paper::choose_place(landing& place, const item_event& event) {
     if (!place.on_floor) return;
-    const engine::point before{item_.x, item_.y};
-    const engine::point raised =
-        item_.parent()->to_local({place.x.value_or(item_.to_content({}).x), place.y - sinking});
-    item_.x = raised.x, item_.y = raised.y;
-    const landing again = calc_drop_point(*item_.room_ref, item_, {.no_anim = event.no_anim});
-    if (!again.on_floor && item_.parent_obj) return void(place = again);
-    item_.x = before.x, item_.y = before.y;
+    const float x = place.x.value_or(item_.to_content({}).x);
     const float lowest = engine::screen::play_area().y_max - screen_margin;
-    if (again.on_floor && std::abs(again.y - place.y) <= 1 && place.y + sinking < lowest) place.y += sinking;
+    landing next = place;
+    do {
+        place = next;
+        next = fall_from({x, place.y - sinking}, {.no_anim = event.no_anim});  // to the feet above it
+        if (next.on_floor) next = fall_from({x, std::max(place.y, next.y + sinking)}, {.no_anim = event.no_anim});
+    } while (next.on_floor && next.y > place.y + 1 && next.y < lowest);
+    if (!next.on_floor) place = next;
 }
 
 // Where it lay in front of others its picture stays behind for a moment, so that it seems to sink.
 void paper::sink(bool at_once) {
+    const engine::point place = item_.to_content({});
+    const landing feet = fall_from({place.x, place.y - sinking}, {.check_only = true});
+    if (feet.y > place.y - sinking + 1) return;  // and are in its way
     engine::group& floor = *item_.parent();
     item_.floor_layer = "back3";
     if (!at_once) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/display/picture.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_item.hpp"
 
 class paper {
@@ -14,6 +15,7 @@ public:
 
 private:
     void touched(const item_event& event);
+    landing fall_from(engine::point place, const drop_options& options);
     void choose_place(landing& place, const item_event& event);
     void sink(bool at_once);
 

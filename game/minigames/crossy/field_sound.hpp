@@ -1,6 +1,7 @@
 // A sound that belongs to a place of the field: the farther the hero, the quieter. It fades away with its owner.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/sound.hpp"
@@ -26,6 +27,9 @@ public:
 
 private:
     hearing range_;
+    std::string name_;
+    int loops_ = 0;
+    double since_ = 0;                       // game time, ms
     engine::play_id playing_;
 };
 

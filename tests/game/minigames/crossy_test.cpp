@@ -110,6 +110,17 @@ TEST_F(road_crossing, goes_on_for_a_video_that_is_watched_to_its_end) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(road_crossing, hears_a_car_from_where_it_has_got_to) {
+    enter("scene_hall");
+    const int next = engine::audio::free_channel();
+    crossy::field_sound car{{.loudest = 0.5f, .less_a_row = 0.1f, .rows = 5}};
+    car.start("froggy_cars_sound_1", 7);
+    run(500);
+    EXPECT_EQ(engine::audio::free_channel(), next);
+    car.hear_from(4);
+    EXPECT_GE(engine::audio::position(engine::audio::on_channel(next)), 500);
+}
+
 TEST_F(road_crossing, stands_still_while_the_app_is_away) {
     enter("scene_hall");
     auto& game = start(2);
