@@ -9,7 +9,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 
 namespace engine::device {
 

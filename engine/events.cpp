@@ -10,7 +10,7 @@
 
 #include "engine/event_listeners.hpp"
 #include "engine/listeners.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "engine/step.hpp"
 
 namespace engine::events {

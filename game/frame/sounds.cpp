@@ -10,7 +10,7 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"

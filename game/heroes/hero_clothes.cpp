@@ -152,8 +152,10 @@ void hero_clothes::set_glasses(int id, clothes_options options) {
     if (!glasses_.empty()) remove(glasses_);
     glasses_.clear();
     hero_.current_glasses = id;
-    const bool cut = id == 12 && (hero_.current_dress == 6 || hero_.current_dress == yellow_suit);
-    if (id) add(glasses_ = cut && has("glasses_12_cut") ? "glasses_12_cut" : "glasses_" + to_string(id));
+    if (id) {
+        const std::string whole = "glasses_" + to_string(id), cut = whole + "_cut";
+        add(glasses_ = dress_row(hero_.current_dress).cuts_glasses && has(cut) ? cut : whole);
+    }
     hero_.update(0);
     if (id && options.with_anim) hero_.set_glasses_anim();
     hero_record* record = options.dont_save ? nullptr : hero_.record();

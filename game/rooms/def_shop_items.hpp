@@ -24,6 +24,7 @@ struct shop_item {
     // clothes
     bool not_in_wardrobe = false, hide_ears = false, head_only = false, cant_have_hat = false, add_char_id = false;
     bool fix_holes = false, is_propeller = false;
+    bool cuts_glasses = false;            // its hood leaves room for the skin "glasses_…_cut" alone
     float x_offset = 0, y_offset = 0, rotation = 0;
 
     template <class Visit>

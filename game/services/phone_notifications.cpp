@@ -1,6 +1,6 @@
 #include "game/services/phone_notifications.hpp"
 
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"

@@ -5,7 +5,7 @@
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/keys.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "tests/engine/stepping.hpp"
 #include "tests/paths.hpp"
 

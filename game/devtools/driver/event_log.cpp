@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 
 event_log::event_log() {
     engine::set_recorder([this](std::string_view kind, std::string_view name, const engine::json& fields) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/device.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"

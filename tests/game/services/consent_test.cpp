@@ -1,6 +1,6 @@
 // Who is asked for a consent, who sees the privacy notice, and what each leads to.
 #include "engine/device.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/tavrin_settings.hpp"

@@ -6,7 +6,7 @@
 #include "engine/cipher.hpp"
 #include "engine/display/text.hpp"
 #include "engine/keys.hpp"
-#include "engine/record.hpp"
+#include "engine/recorder.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
