@@ -171,19 +171,22 @@ std::vector<std::string> made() {
     return names;
 }
 
-const json& data(std::string_view name) {
-    static auto& kept = *new std::map<std::string, json, std::less<>>;
-    if (const auto found = kept.find(name); found != kept.end()) return found->second;
-    json& record = kept[std::string(name)];
+json read_data(std::string_view name) {
     const auto text = read(folder::resources, name);
-    if (!text) return report_error("no such data file: " + std::string(name)), record;
+    if (!text) return report_error("no such data file: " + std::string(name)), json();
     try {
-        record = json::parse(*text);
+        return json::parse(*text);
     } catch (const json::parse_error& error) {
         const std::string what = error.what();
         report_error(std::string(name) + ":" + place_in(*text, error.byte) + ": " + what.substr(what.find(": ") + 2));
+        return {};
     }
-    return record;
+}
+
+const json& data(std::string_view name) {
+    static auto& kept = *new std::map<std::string, json, std::less<>>;
+    const auto found = kept.find(name);
+    return found != kept.end() ? found->second : kept[std::string(name)] = read_data(name);
 }
 
 }  // namespace engine::files

@@ -52,7 +52,8 @@ std::vector<std::string> list(folder in, std::string_view directory = "");
 // Every file that the game has ever made in the documents folder, which may hold others.
 std::vector<std::string> made();
 
-// A data file of the resources, read once and kept; a broken one is reported with file and place and reads as null.
-const json& data(std::string_view name);
+// A data file of the resources; a broken one is reported with file and place and reads as null.
+json read_data(std::string_view name);
+const json& data(std::string_view name);                         // read once and kept
 
 }  // namespace engine::files

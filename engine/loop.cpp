@@ -223,6 +223,8 @@ void stop() {
     window::close();
 }
 
+void give_back_memory() { malloc_trim(0); }
+
 bool save_screenshot(const std::string& png, float scale) { return window::save_screenshot(stage(), png, scale); }
 
 figures measure() {

@@ -35,6 +35,7 @@ void draw_before(std::function<void()> heavy_work);  // shows the present pictur
 void suspend();
 void resume(double seconds_later = 0);
 void stop();                     // "applicationExit", then the tree is taken down
+void give_back_memory();         // what was freed goes to the system, also from between the rest; takes some ms
 bool save_screenshot(const std::string& png, float scale = 1);
 
 struct figures {

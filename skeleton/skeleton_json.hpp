@@ -2,7 +2,9 @@
 // A skeleton read lazily builds its skins when they are first asked for; clips can be added one by one.
 #pragma once
 
+#include <map>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "skeleton/atlas.hpp"
@@ -18,6 +20,9 @@ public:
 
     std::shared_ptr<const skeletal::atlas> atlas;
     float scale = 1;  // of lengths and places; also of what is read into a skeleton later
+
+    // By their files, for whoever shares them among skeletons of one kind.
+    std::map<std::string, std::shared_ptr<const clip>, std::less<>> clips;
 
     // The record, or its JSON text. What can't be read stops with a `skeletal::error`.
     std::shared_ptr<skeleton_data> readSkeletonData(std::shared_ptr<const json> record, bool lazy = false);

@@ -21,11 +21,12 @@ int rounded_up(int size) { return (size + border - 1) / border * border; }
 
 class atlas_page : public texture {
 public:
-    atlas_page(int width, int height) : texture(width, height), nodes_(width) {
-        stbrp_init_target(&free_, width, height, nodes_.data(), width);
-    }
-    ~atlas_page() override {
-        for (texture_region* region : regions_) region->page = nullptr;
+    atlas_page(int width, int height) : texture(width, height), nodes_(width) { clear(); }
+    ~atlas_page() override { clear(); }
+
+    void clear() {
+        for (texture_region* region : std::exchange(regions_, {})) region->page = nullptr;
+        stbrp_init_target(&free_, width(), height(), nodes_.data(), width());
     }
 
     // Answers false when there is no room left.
@@ -42,9 +43,9 @@ public:
         return true;
     }
 
-    // How much of what lies on the page was drawn since the last time.
+    // How much of what lies on the page was drawn since the last time; of an empty one, nothing.
     float part_seen() {
-        float all = 0, seen = 0;
+        float all = 1e-6f, seen = 0;
         for (texture_region* region : regions_) {
             const float area = (region->u1 - region->u0) * (region->v1 - region->v0);
             all += area;
@@ -97,6 +98,10 @@ void release_idle_pages() {
     if (++drawings % patience == 0) std::erase_if(pages(), [](const auto& page) { return page->part_seen() < least_seen; });
 }
 
-void release_all_pages() { pages().clear(); }
+// The next pictures come onto the same pages: a card may hold on to the memory of those that are let go for a while.
+void release_all_pages() {
+    std::erase_if(pages(), [](const auto& page) { return page->width() != page_size || page->height() != page_size; });
+    for (const auto& page : pages()) page->clear();
+}
 
 }  // namespace engine

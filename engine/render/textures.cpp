@@ -34,10 +34,10 @@ forerunner& ahead() {
     return instance;
 }
 
-// How bright a mask's picture is, one sample a point.
+// Where a mask's picture is bright, one sample a point.
 struct brightness {
     int width, height;
-    std::vector<std::uint8_t> samples;
+    std::vector<bool> samples;
 
     explicit brightness(const texture_region& region)
         : width(std::max(1, int(region.width))), height(std::max(1, int(region.height))) {
@@ -45,7 +45,7 @@ struct brightness {
         const auto place = [](int sample, int samples, int size) { return (2 * sample + 1) * size / (2 * samples); };
         for (int y = 0; y < height; ++y) {
             const auto* row = &picture.pixels[std::size_t(place(y, height, picture.height)) * picture.width];
-            for (int x = 0; x < width; ++x) samples.push_back(row[place(x, width, picture.width)] & 255);
+            for (int x = 0; x < width; ++x) samples.push_back((row[place(x, width, picture.width)] & 255) > 127);
         }
     }
 };
@@ -125,7 +125,7 @@ bool shows(const mask& worn, point own) {
     if (place.determinant() == 0) return false;
     const point on_mask = place.inverse()(own);
     const int x = int(std::floor(on_mask.x + width / 2.f)), y = int(std::floor(on_mask.y + height / 2.f));
-    return x >= 0 && y >= 0 && x < width && y < height && samples[y * width + x] > 127;
+    return x >= 0 && y >= 0 && x < width && y < height && samples[y * width + x];
 }
 
 }  // namespace engine

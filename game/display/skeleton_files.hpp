@@ -22,8 +22,8 @@ std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& 
                                                        bool lazy = false);
 
 // Has the skeleton read a clip that it lacks from `folder` + its name. At most `store` clips are kept, the latest ones.
-// A clip that can't be read is reported, and nothing plays.
-void read_clips_from(drawn_skeleton& of, std::shared_ptr<const skeletal::skeleton_json> reader, std::string folder,
+// Skeletons of one reader share them: each file is read once. A clip that can't be read is reported, and nothing plays.
+void read_clips_from(drawn_skeleton& of, std::shared_ptr<skeletal::skeleton_json> reader, std::string folder,
                      std::size_t store = 5);
 
 }  // namespace skeleton_files

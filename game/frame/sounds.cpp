@@ -56,7 +56,7 @@ struct sound_tables {
 
 const sound_tables& tables() {
     static const auto read = [] {
-        const auto& file = engine::files::data("sfx/sounds.json");
+        const auto file = engine::files::read_data("sfx/sounds.json");
         sound_tables all;
         if (file.is_null()) return all;
         for (const auto& [name, def] : file.at("sounds").items()) {

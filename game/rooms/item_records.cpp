@@ -56,7 +56,7 @@ json item_definitions::complete(const json& entries, const std::string& id) {
 }
 
 item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" + std::string(table) + "/") {
-    const json& entries = engine::files::data("data/" + drawings_ + "items.json");
+    const json entries = engine::files::read_data("data/" + drawings_ + "items.json");
     for (const auto& [id, entry] : entries.items()) kinds_[id] = make(id, complete(entries, id));
 }
 

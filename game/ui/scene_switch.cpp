@@ -122,6 +122,7 @@ void scene_switch::show() {
 }
 
 void scene_switch::arrive() {
+    engine::loop::give_back_memory();  // of the scene before
     engine::touch::give_all_to(nullptr);
     fade_out();
     if (!hides_buttons(engine::scenes::current())) show_buttons(true);

@@ -1,5 +1,7 @@
 #include "game/items/gym/board.hpp"
 
+#include <map>
+
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "game/frame/dirs_def.hpp"
@@ -20,7 +22,7 @@ constexpr int card_count = 5, spot_count = 3;
 
 std::string clip_of(int exercise) { return "gym" + std::to_string(exercise); }
 
-// Seconds: an exercise lasts until the latest key of its clip.
+// Seconds.
 double latest_key(const json& clip) {
     double latest = 0;
     for (const auto& [key, value] : clip.items()) {
@@ -28,6 +30,15 @@ double latest_key(const json& clip) {
         else if (clip.is_object() && key == "time" && value.is_number()) latest = std::max(latest, value.get<double>());
     }
     return latest;
+}
+
+// ms: an exercise lasts until the latest key of its clip.
+double length_of(int exercise) {
+    static std::map<int, double> known;
+    if (!known.contains(exercise))
+        known[exercise] = 1000 * latest_key(engine::files::read_data(dirs_def::spine + "animations/anim_" +
+                                                                     clip_of(exercise) + ".json"));
+    return known[exercise];
 }
 
 std::vector<hero_item*> heroes_on_spots(const room_object& room) {
@@ -51,10 +62,6 @@ void one_by_one(room_item& board, const std::vector<hero_item*>& heroes,
 }  // namespace
 
 exercise_board::exercise_board(room_item& item) : item_(item) {
-    for (int n = 1; n <= 4; ++n)
-        exercise_lengths_[n - 1] =
-            1000 * latest_key(engine::files::data(dirs_def::spine + ("animations/anim_" + clip_of(n) + ".json")));
-
     constexpr float apart = 57.5f;
     cards_.resize(card_count);
     for (int n = card_count - 1; n >= 0; --n) {  // the first one lies on top
@@ -100,7 +107,7 @@ void exercise_board::begin_next() {
 
 void exercise_board::exercise() {
     const int now = exercise_queue_.front();
-    item_.create_timer("refresh", exercise_lengths_[now - 1], [this] { refresh(); });
+    item_.create_timer("refresh", length_of(now), [this] { refresh(); });
     const auto heroes = heroes_on_spots(*item_.room_ref);
     one_by_one(item_, heroes, [now](hero_item& hero, int) {
         hero.character.clear_animation_mode();

@@ -25,7 +25,6 @@ private:
     room_item& item_;
     std::vector<int> exercise_queue_;      // the first one is being done
     std::vector<engine::ref<exercise_card>> cards_;
-    double exercise_lengths_[4]{};         // ms
     std::optional<double> ends_at_;        // game time of the exercise's end, while the yard is decorated
 };
 

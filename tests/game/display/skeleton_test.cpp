@@ -257,6 +257,10 @@ TEST_F(hero, reads_clips_when_they_are_played_and_keeps_five) {
     EXPECT_EQ(fox.state->current(1)->clip->name, "e");
     ASSERT_EQ(errors.size(), 2u);
     EXPECT_EQ(errors[0], "Bone not found: TAIL, in clip broken, in images/spine/animations/anim_broken");
+
+    hero_skeleton& friend_of_his = lib_spine::new_character(3);
+    EXPECT_EQ(friend_of_his.state->setAnimationByName(1, "e")->clip, fox.state->current(1)->clip);
+    friend_of_his.destroy();
     fox.destroy();
 }
 
