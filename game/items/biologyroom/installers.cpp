@@ -1,4 +1,3 @@
-#include "game/frame/tavrin_settings.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/common/ball.hpp"
 #include "game/items/common/common.hpp"
@@ -18,10 +17,6 @@ void add_map_functions(room_item& map) {                   // hints at the way t
     map.on_touch = [&map](const item_event& event) { if (event.ended()) hint_at_button(map); };
 }
 
-void show_in_season(room_item& item) {
-    item.visible = tavrin_settings.pack("christmas") == item.properties.value("show_for_christmas", false);
-}
-
 }  // namespace
 
 void items::load_biologyroom() {
@@ -31,7 +26,6 @@ void items::load_biologyroom() {
         {"add_fertilizer_functions", add_fertilizer_functions},
         {"add_food_functions", add_food_functions},
         {"add_fridge_functions", [](room_item& fridge) { add_fridge_door(fridge, true); }},
-        {"add_hide_or_show_for_christmas_functions", show_in_season},
         {"add_map_functions", add_map_functions},
         {"add_microscope_functions", add_microscope_functions},
         {"add_photo_functions", add_paper_functions},

@@ -7,12 +7,9 @@ namespace hall {
 
 void add_bag_functions(room_item& bag);                   // opens and holds things
 void add_bell_functions(room_item& bell);
-void add_broom_container_functions(room_item& clip);      // closes round its broom
-void add_bucket_functions(room_item& bucket);             // pours itself over the dirt
 void add_cleaning_closet_functions(room_item& closet);    // offers the magic broom
 void add_copier_functions(room_item& copier);
 void add_diploma_functions(room_item& diploma);           // the best score of the road crossing
-void add_dirt_functions(room_item& dirt);
 void add_door_back_functions(room_item& door);
 void add_door_front_functions(room_item& door);
 void add_door_functions(room_item& door);                 // to another room
@@ -25,7 +22,6 @@ void add_mouse_hole_functions(room_item& hole);           // somebody lives ther
 void add_phone_functions(room_item& phone);
 void add_shreder_functions(room_item& shredder);
 void add_toilet_bin_functions(room_item& bowl);           // swallows what is dropped into it
-void add_toilet_broom_functions(room_item& broom);
 void add_toilet_functions(room_item& toilet);
 void add_tv_functions(room_item& tv);
 void add_xmas_tree_functions(room_item& tree);

@@ -1,11 +1,9 @@
 // The things of the hall, as a child plays with them.
 #include <gtest/gtest.h>
 
-#include "game/items/hall/dirt.hpp"
+#include "game/items/common/dirt.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
-
-using namespace hall;
 
 namespace {
 

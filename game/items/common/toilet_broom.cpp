@@ -1,11 +1,9 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/hall/dirt.hpp"
-#include "game/items/hall/hall.hpp"
+#include "game/items/common/common.hpp"
+#include "game/items/common/dirt.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/room_object.hpp"
-
-namespace hall {
 
 void add_toilet_broom_functions(room_item& broom) {
     struct mopping {
@@ -24,5 +22,3 @@ void add_toilet_broom_functions(room_item& broom) {
         if (sounds::play_full_sound(state.sound, "mop_mopping_" + std::to_string(next))) state.last = next;
     };
 }
-
-}  // namespace hall

@@ -5,8 +5,6 @@
 #include "game/frame/economy.hpp"
 #include "game/rooms/room_item.hpp"
 
-namespace hall {
-
 class dirt {
 public:
     explicit dirt(room_item& item);
@@ -28,5 +26,3 @@ private:
 };
 
 inline void pay_for_cleaning() { economy::earn(0.01); }
-
-}  // namespace hall

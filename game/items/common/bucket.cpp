@@ -1,9 +1,7 @@
 #include "game/frame/sounds.hpp"
-#include "game/items/hall/dirt.hpp"
-#include "game/items/hall/hall.hpp"
+#include "game/items/common/common.hpp"
+#include "game/items/common/dirt.hpp"
 #include "game/rooms/room_object.hpp"
-
-namespace hall {
 
 namespace {
 
@@ -87,5 +85,3 @@ private:
 }  // namespace
 
 void add_bucket_functions(room_item& bucket) { bucket.own<pouring_bucket>(bucket); }
-
-}  // namespace hall

@@ -1,7 +1,5 @@
-#include "game/items/hall/hall.hpp"
+#include "game/items/common/common.hpp"
 #include "game/rooms/room_item.hpp"
-
-namespace hall {
 
 void add_broom_container_functions(room_item& clip) {
     auto close = [&clip](bool on) {
@@ -20,5 +18,3 @@ void add_broom_container_functions(room_item& clip) {
         close(false);
     };
 }
-
-}  // namespace hall

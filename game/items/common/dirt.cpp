@@ -1,4 +1,4 @@
-#include "game/items/hall/dirt.hpp"
+#include "game/items/common/dirt.hpp"
 
 #include <cmath>
 
@@ -6,11 +6,9 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/waits.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
-
-namespace hall {
 
 namespace {
 
@@ -99,5 +97,3 @@ void add_dirt_functions(room_item& item) {
     };
     item.on_destroy = [] { end_effect("finish_clean"); };
 }
-
-}  // namespace hall
