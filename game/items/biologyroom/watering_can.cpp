@@ -7,7 +7,7 @@ void add_watering_can_functions(room_item& can) {
     add_pouring(can, {.effect = "watering_from_can_particles", .left = {{-55, -10}},
                       .right = pouring_manner::spout{{23, -10}}, .tilt = -50,
                       .turning = {"watering_can_off", "watering_can_on"}, .resting = "watering_can_off",
-                      .tilted = "watering_can_on", .sounds = {"watering_can_flow"}, .sound_after = 150,
+                      .tilted = "watering_can_on", .sounds = {"watering_can_flow"}, .sound_after = 250,
                       .gives = "water", .drops = "P_WATERING_FROM_CAN"});
 }
 
@@ -18,7 +18,7 @@ void add_fertilizer_functions(room_item& bag) {
                       .turning = {"fertilizer_off", "fertilizer_on"}, .resting = "fertilizer_off",
                       .tilted = "fertilizer_on",
                       .sounds = {"seed_bag_seeds_out_1", "seed_bag_seeds_out_2", "seed_bag_seeds_out_3"},
-                      .sound_after = 150, .sound_fade = 200, .gives = "water", .drops = "P_FERTILIZER"});
+                      .sound_after = 250, .sound_fade = 200, .gives = "water", .drops = "P_FERTILIZER"});
 }
 
 }  // namespace biologyroom
