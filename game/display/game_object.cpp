@@ -26,6 +26,9 @@ void game_object::destroy() {
     if (on_destroy) on_destroy();
     cancel_sound();
     cancel_motion();
+    // What lies in a part ends before it, or it would leave with the part, and its sound would go on.
+    for (const auto& [name, item] : named<engine::ref<engine::display_object>>(items))
+        if (dynamic_cast<game_object*>(item.get())) destroy_item(name);
     while (!items.empty()) destroy_item(std::string(items.begin()->first));
     remove();
     transitions.clear(), timers.clear(), groups.clear(), layers.clear(), sprites.clear(), shadow_snapshots.clear();

@@ -20,7 +20,8 @@ protected:
 };
 
 TEST_F(a_game_object, releases_all_that_it_owns) {
-    auto& nested = object->add_item<game_object>("nested", object->add_group("inner", "front"));
+    auto& basket = object->add_item<group>("basket", object->add_group("inner", "front"));
+    auto& nested = object->add_item<game_object>("nested", basket);
     engine::ref<group> layer = object->layers["front"];
     auto& stranger = engine::create<rectangle>(1.f, 1.f);
     nested.on_destroy = [&] { told += nested.parent() ? "nested whole, " : "nested adrift, "; };
