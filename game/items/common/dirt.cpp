@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/waits.hpp"
 #include "game/items/common/common.hpp"
@@ -30,8 +29,7 @@ dirt* dirt::in(room_object& room) {
 dirt::dirt(room_item& item) : item_(item) {
     const std::int64_t now = engine::clock::calendar();
     if (!item.save_params.contains("next_time")) item.save_param("next_time", minutes_from_now(5, 10));
-    const bool schoolyard = engine::scenes::current() == "scene_gym" || item.room_ref->room_name == "gym";
-    if (schoolyard && engine::random_int(1, 100) < 30) item.save_param("next_time", now);
+    if (engine::random_int(1, 100) < item.properties.value("often_there", 0)) item.save_param("next_time", now);
     cleaned_ = !waits::is_over(item.saved_param("next_time", now), 20 * 60);
     item.visible = !cleaned_;
     if (!cleaned_) item.alpha = item.saved_param("alpha", 1.0f);
