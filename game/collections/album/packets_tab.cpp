@@ -121,6 +121,7 @@ void packets_tab::offer_video() {
     lib_popups::show_popup("packet_video", {
         .video_name = video, .reward = def_constants.album_free_packet_video_reward / 3600, .owner = *this,
         .video_callback = watch});
+    if (auto* open = lib_popups::open_popup()) offer_ = *open;
 }
 
 // The packet leaves the shelf for the middle of the screen, which is its own until the last card is collected.
@@ -199,6 +200,7 @@ void packets_tab::tick() {
     item<image_button>("button_time")->set_label(wait_text(left));
     if (left > 0) return;
     cancel_timer("countdown");
+    if (offer_) lib_popups::close_popup();   // nobody waits any more
     check_enabled_packets();
     check_video_button(false);
     refresh_tab_marks();

@@ -34,4 +34,5 @@ private:
     void check_video_button(bool instant);
 
     bool video_shown_ = false;
+    engine::ref<engine::display_object> offer_;  // to wait less
 };

@@ -226,6 +226,12 @@ TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
     }
     EXPECT_TRUE(find("button_ad"));
     EXPECT_NEAR(double(packet_due_in()), double(wait - def_constants.album_free_packet_video_reward), 10);
+
+    shorten_packet_time(int(packet_due_in()) - 3);
+    tap(place("button_ad")), run(1000);
+    EXPECT_TRUE(lib_popups::open_popup());
+    run(3000);
+    EXPECT_FALSE(lib_popups::open_popup()) << "there is nothing left to watch it for";
     services::lib_ads.is_video_ready.clear();
 }
 
