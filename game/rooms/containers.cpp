@@ -126,6 +126,8 @@ bool resting_place::settle() {
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }
     if (by_hand_ && !item_.as_hero()) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
+    const std::optional<float> fixed_y = area_.y ? area_.y : wishes.y;
+    at.y = fixed_y.value_or(at.y);
     above = released.y < at.y;
     if (area_.drop_y && *area_.drop_y < released.y) {
         above = false;
@@ -133,9 +135,9 @@ bool resting_place::settle() {
     } else {
         start_y = (above ? released.y : at.y) + area_.drop_y_offset;
     }
-    if (area_.visible_y) at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
+    if (area_.visible_y && !fixed_y)
+        at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
-    at.y = area_.y ? *area_.y : wishes.y.value_or(at.y);
     return true;
 }
 
