@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <fstream>
 #include <map>
+#include <memory>
 #include <system_error>
 
 #include "engine/guard.hpp"
@@ -20,16 +21,19 @@ std::array<fs::path, 4>& places() {
     return folders;
 }
 
-file_writer& writer() {
-    static file_writer only;
-    return only;
-}
+// Of the present documents folder. Another one begins afresh: what couldn't be written into this one is given up.
+struct keeping : mortal {
+    file_writer writer;
+    std::map<fs::path, std::string> known;  // files as they were learned or last kept
+    timer next_try;
+};
 
-// Files of the documents folder as they were learned or last kept.
-std::map<fs::path, std::string>& known() {
-    static std::map<fs::path, std::string> contents;
-    return contents;
+std::unique_ptr<keeping>& present() {
+    static auto folder = std::make_unique<keeping>();
+    return folder;
 }
+file_writer& writer() { return present()->writer; }
+std::map<fs::path, std::string>& known() { return present()->known; }
 
 void report_problems() {
     for (const auto& problem : writer().take_problems()) report_error("a file can't be written: " + problem);
@@ -37,10 +41,9 @@ void report_problems() {
 
 // Once a second, as long as something fails.
 void look_after_writing() {
-    static mortal module;
-    static timer next;
+    timer& next = present()->next_try;
     if (next.running()) return;
-    next = start_timer(module, 1000, [] {
+    next = start_timer(*present(), 1000, [&next] {
         report_problems();
         if (writer().try_again()) events::dispatch({"unsaved"});
         else next.cancel();
@@ -71,7 +74,7 @@ std::string place_in(std::string_view text, std::size_t byte) {
 
 void use(folder which, fs::path place) {
     places()[static_cast<std::size_t>(which)] = std::move(place);
-    if (which == folder::documents) known().clear();
+    if (which == folder::documents) present() = std::make_unique<keeping>();
 }
 
 fs::path path(folder in, std::string_view name) {

@@ -22,6 +22,7 @@ void shared_constants::each_field(Visit visit) {
 }
 
 void load_constants() {
+    def_constants = {};
     const auto left = record::take(def_constants, engine::files::data("data/constants.json"));
     if (!left.empty()) throw std::invalid_argument("no such constants: " + left.dump());
     if (tavrin_settings.ads_free) def_constants.album_free_packet_time = def_constants.album_free_packet_time_ads_free;

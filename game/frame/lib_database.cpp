@@ -130,7 +130,6 @@ void on_system_event(const engine::event& event) {
 }  // namespace
 
 void init() {
-    if (!now().data.is_null()) return;
     now().data = save_file::read();
     if (now().data.is_null()) {
         now().data = engine::files::data("data/new_game.json");

@@ -65,8 +65,8 @@ void fetch_time_between_ads() {
 }
 
 void stamp_first_run() {
-    if (session.first_run) return;
-    is_first_run = true;
+    is_first_run = !session.first_run;
+    if (!is_first_run) return;
     session.first_run = engine::clock::calendar();
     utils::saveSession();
 }

@@ -6,7 +6,6 @@
 #include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/display/load.hpp"
-#include "game/frame/lib_database.hpp"
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
@@ -21,7 +20,6 @@ class playing : public windowless, public engine::mortal {
 protected:
     explicit playing(int width = 1136, int height = 640) {
         start_engine({.width = width, .height = height, .calendar = 1'700'000'000, .locale = "en"});
-        forget_the_last_game();
         load_settings();
         display::load();
         ui::load();
@@ -36,14 +34,6 @@ protected:
         });
     }
 
-    // The save stays in memory as long as the process lives, which may play several tests.
-    static void forget_the_last_game() {
-        const engine::json played = lib_database::data(), fresh = engine::files::data("data/new_game.json");
-        for (const auto& [category, entries] : played.items())
-            if (entries.is_object())
-                for (const auto& [key, entry] : entries.items())
-                    lib_database::set_data(category, key, fresh.value(category, engine::json::object()).value(key, engine::json()));
-    }
     void enter(const std::string& scene) {
         // The game starts by itself.
         for (int i = 0; i < 3000 && engine::scenes::current().empty(); ++i) engine::loop::step();

@@ -24,10 +24,10 @@ protected:
     ~the_tank() override { EXPECT_TRUE(errors.empty()) << errors.front(); }
 
     void stock(std::initializer_list<json> ids) {
+        enter("scene_classroom");
         json fishies = json::object();
         for (const json& id : ids) fishies["placeholder_" + std::to_string(fishies.size() + 1)] = {{"id", id}};
         lib_database::set_data("aquarium", "fishies", fishies);
-        enter("scene_classroom");
         enter("scene_hall");
         see(*tank().item("frame"));
         run(500);
