@@ -11,10 +11,11 @@
 namespace {
 
 constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2},
+    on_table{.x1 = 15, .x2 = 15, .x3 = -10, .y3 = -3, .x4 = -10, .y4 = 3},  // seen nearly from the side
     tilted{.x3 = -24, .y3 = -2, .x4 = -24, .y4 = 2},
     bent{.x1 = 3, .y1 = 3, .x2 = 3, .y2 = -3, .x3 = -3, .y3 = -3, .x4 = -3, .y4 = 3};
 
-// How it lies in a container, by the container's property "sheet"; without one, as on the floor.
+// How it lies in a container, by the container's property "sheet".
 constexpr std::pair<std::string_view, engine::corners> poses[] = {{"flat", flat}, {"tilted", tilted}, {"bent", bent}};
 
 constexpr float sinking = 22, screen_margin = 10;  // points
@@ -40,7 +41,7 @@ paper::paper(room_item& item)
     item.before_insert_into = [this](room_item& container, bool no_anim) {
         const std::string wanted = container.properties.value("sheet", "");
         const auto* found = std::ranges::find(poses, wanted, [](const auto& each) { return each.first; });
-        pose(found == std::end(poses) ? lying : found->second, no_anim ? 0 : 400);
+        pose(found != std::end(poses) ? found->second : container.is_surface ? on_table : lying, no_anim ? 0 : 400);
         squezed_ = true;
     };
     item.on_restore = [this] { if (!item_.parent_obj) pose(lying, 0); };
