@@ -49,7 +49,7 @@ private:
 class a_new_hero : more_tables, public visiting {};
 
 TEST_F(a_new_hero, needs_no_compiler) {
-    if (def_heroes::list().size() != number) GTEST_SKIP() << "needs a process in which no other test has read the tables";
+    if (def_heroes::list().size() != number) GTEST_SKIP() << "another test has read the tables before";
     for (const std::string& name : room_layout::rooms()) {
         SCOPED_TRACE(name);
         visit_with_hero(name, {300, 140}, number);

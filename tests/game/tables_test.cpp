@@ -50,7 +50,8 @@ protected:
         std::ifstream in(source);
         const std::string text =
             std::regex_replace(std::string(std::istreambuf_iterator<char>(in), {}), std::regex("//[^\n]*"), "");
-        static const std::regex quoted("\"(\\w+)\""), fields("(?:RECORD_FIELDS|NLOHMANN_DEFINE_\\w+)\\(([^)]*)\\)"), word("\\w+");
+        static const std::regex quoted("\"(\\w+)\""), word("\\w+"),
+            fields("(?:RECORD_FIELDS|NLOHMANN_DEFINE_\\w+)\\(([^)]*)\\)");
         for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
             keys.insert((*found)[1]);
         for (std::sregex_iterator list(text.begin(), text.end(), fields), end; list != end; ++list) {

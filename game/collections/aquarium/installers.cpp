@@ -9,5 +9,7 @@ void collections::load_aquarium() {
     part_makers()["new_aquarium"] = [](engine::group& holder) -> engine::display_object& {
         return holder.add<aquarium_tank>();
     };
-    installers("collections/aquarium") = {{"add_aquarium_food_functions", [](room_item& can) { can.own<food_can>(can); }}};
+    installers("collections/aquarium") = {
+        {"add_aquarium_food_functions", [](room_item& can) { can.own<food_can>(can); }},
+    };
 }

@@ -1,4 +1,4 @@
-// Things that stand in several rooms, and what things of several rooms do. Each installer stands in a file with its name.
+// Things that stand in several rooms, and what things of several rooms do. Each installer has a file of its name.
 #pragma once
 
 class game_object;
