@@ -6,6 +6,7 @@
 
 filling_clock::filling_clock(double time, std::function<void()> on_end) {
     add_item<engine::image>("clock_bg", *this, "images/ui/popups/rv_clock_bg.png", 85.f, 85.f);
+    add_shadow_shader("clock_bg", "items", {.outline_size = 3, .shadow_size = 4});
     auto& right = add_half("clock_fill_right", 0);
     auto& left = add_half("clock_fill_left", 180);
     auto& hand = add_item<engine::image>("clock_pointer", *this, "images/ui/popups/rv_clock_hand.png", 7.f, 25.f);

@@ -85,7 +85,6 @@ void boosters::start(const booster& def) {
     }
     (dish_.*effect_of(def.id))(true);
     auto& clock = add_item<filling_clock>("clock_" + def.id, *this, def.time, [this, &def] { end(def); });
-    clock.add_shadow_shader("clock_bg", "items", {.outline_size = 3, .shadow_size = 4, .ignore_holes = 0});
     const auto& button = *item("button_" + def.id);
     clock.x = button.x + 25, clock.y = button.y - 18;
     clock.set_scale(0.4f);
