@@ -139,6 +139,7 @@ struct program {
             glDeleteShader(shader);
         }
         glLinkProgram(id);
+        glReleaseShaderCompiler();  // its tables take 7 MB, and programs are few
         const auto place_of = [&](const std::string& uniform) { return glGetUniformLocation(id, uniform.c_str()); };
         view = place_of("view"), picture = place_of("picture"), inside = place_of("inside");
         fill = place_of("fill"), time = place_of("time");
