@@ -92,6 +92,8 @@ void scene_switch::begin() {
 void scene_switch::load() {
     services::room.move_room(false);
     services::room.save_state();
+    const auto* left = engine::scenes::find(engine::scenes::current());
+    if (left && left->view) left->view->visible = false;  // drawing it below the loading picture would be wasted
     loading_ = target_.scene == engine::scenes::current() ? "scene_restart" : target_.scene;
 
     utils::print_debug("LIB UI", "Preload scene");

@@ -51,6 +51,7 @@ TEST_F(a_switch, hides_the_building_of_the_next_scene) {
     run(600), photograph("switch_without_bar");
     EXPECT_EQ(current(), "scene_classroom");
     EXPECT_TRUE(loading_shown());
+    EXPECT_FALSE(old_room.shown());
     EXPECT_EQ(fired, 100);  // the room was saved, and its timers stopped
     run(600);
     EXPECT_EQ(current(), "scene_slow");
