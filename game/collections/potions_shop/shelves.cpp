@@ -5,12 +5,13 @@
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
-#include "game/collections/potions_shop/ware.hpp"
+#include "game/collections/potions_shop/video_basket.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/minigames/common/lab_purchase.hpp"
+#include "game/popups/lib_popups.hpp"
 
 namespace potions_shop {
 
@@ -18,20 +19,26 @@ using engine::json;
 
 namespace {
 
-ware& add_ware(engine::group& to, const potion_def& potion) {
-    const json& look = table("potion");
-    const image_def shadow{.image = potion.shadow_picture(), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"),
-                           .scale = look.at("shadow_scale")};
-    const image_def picture{.image = potion.picture(), .scale = look.at("scale")};
-    return to.add<ware>(shadow, picture, def_constants.potion_price);
+engine::image& add_thing(ware& to, const image_def& shadow, const image_def& picture, int price) {
+    add_image(shadow, to);
+    auto& made = dynamic_cast<engine::image&>(add_image(picture, to));
+    to.add_price(price);
+    return made;
 }
 
-ware& add_ware(engine::group& to, const ingredient_def& ingredient) {
+engine::image& add_thing(ware& to, const potion_def& potion) {
+    const json& look = table("potion");
+    return add_thing(to, {.image = potion.shadow_picture(), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"),
+                          .scale = look.at("shadow_scale")},
+                     {.image = potion.picture(), .anchor_y = 1, .scale = look.at("scale")}, def_constants.potion_price);
+}
+
+engine::image& add_thing(ware& to, const ingredient_def& ingredient) {
     const json& look = table("ingredient");
-    const image_def shadow{.image = dirs_def::potion_making + "device01_shadow.png", .width = look.at("shadow_width"),
-                           .height = look.at("shadow_height"), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha")};
-    const image_def picture{.image = ingredient.picture(), .width = look.at("width"), .height = look.at("height")};
-    return to.add<ware>(shadow, picture, def_constants.ingredient_price);
+    return add_thing(to, {.image = dirs_def::potion_making + "device01_shadow.png", .width = look.at("shadow_width"),
+                          .height = look.at("shadow_height"), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha")},
+                     {.image = ingredient.picture(), .width = look.at("width"), .height = look.at("height"), .anchor_y = 1},
+                     def_constants.ingredient_price);
 }
 
 // What shines there, and where the room opens.
@@ -71,9 +78,9 @@ void shelves::add_potions() {
     }
 }
 
-// Five above, and four in the gaps below them.
+// Five above, and four in the gaps below them, beside which there is room for a basket.
 void shelves::add_ingredients() {
-    constexpr float doors = 102;
+    constexpr float doors = 102, room_for_basket = 30;
     constexpr int above = 5;
     const float width = engine::screen::play_area().width();
     const float apart = std::min((width - doors) / (above + 0.5f), table("ingredient").at("apart").get<float>());
@@ -82,16 +89,27 @@ void shelves::add_ingredients() {
         const float from_middle = float(each.id) - (lower ? 7.5f : 3);
         sell(each, lower, width / 2 + from_middle * apart);
     }
+    if (lib_popups::videos_offered()) add_basket(std::min(width / 2 + 2.5f * apart, width - doors / 2 - room_for_basket));
+}
+
+void shelves::add_basket(float x) {
+    auto& basket = rows_[1]->content().add<video_basket>();
+    basket.stand_on(*rows_[1], {x, table("shelves").at(1).at("stand_y")});
+    basket.got = [this](const ingredient_def& ingredient, const engine::image& picture) {
+        bag_.put_in(picture, table("ingredient").at("width").get<float>() / picture.w);
+        tell_lab(ingredient);
+    };
 }
 
 template <class Thing>
 void shelves::sell(const Thing& thing, std::size_t shelf, float x) {
-    ware& made = add_ware(rows_[shelf]->content(), thing);
+    auto& made = rows_[shelf]->content().add<ware>();
+    const engine::image& picture = add_thing(made, thing);
     made.stand_on(*rows_[shelf], {x, table("shelves").at(shelf).at("stand_y")});
-    made.buy = [this, &thing, &made] {
+    made.buy = [this, &thing, &picture] {
         if (!lab_purchase::buy(thing)) return false;
         sounds::play_sound("buy_item");
-        bag_.put_in(made.picture());
+        bag_.put_in(picture, picture.x_scale);
         tell_lab(thing);
         return true;
     };

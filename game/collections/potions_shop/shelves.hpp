@@ -21,6 +21,7 @@ public:
 private:
     template <class Thing>                     // a potion_def or an ingredient_def
     void sell(const Thing& thing, std::size_t shelf, float x);
+    void add_basket(float x);
 
     shopping_bag& bag_;
     std::array<engine::ref<engine::scroll_view>, 2> rows_;

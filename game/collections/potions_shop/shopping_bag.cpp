@@ -17,10 +17,10 @@ shopping_bag::shopping_bag() {
 }
 
 // Up in an arc, and down in front of what is already there.
-void shopping_bag::put_in(const engine::image& bought) {
+void shopping_bag::put_in(const engine::image& bought, float scale) {
     auto& inside = *layer("inside");
     auto& copy = inside.add<engine::image>(bought.path(), bought.w, bought.h);
-    copy.set_scale(bought.x_scale);
+    copy.set_scale(bought.content_bounds().width() / bought.w);
     const auto middle = bought.bounds().centre();
     const auto from = inside.to_local(bought.to_content(middle));
     copy.x = from.x, copy.y = from.y;
@@ -30,7 +30,8 @@ void shopping_bag::put_in(const engine::image& bought) {
     const float rise = std::max(40.f, std::abs(from.x) / 5);
     const double up = 200 + 2 * rise, down = 150 + up * -from.y / 175;
     waiting(true);
-    engine::start_transition(copy, {.x = std::round(engine::random_float(-opening, opening)), .time = up + down});
+    engine::start_transition(copy, {.x = std::round(engine::random_float(-opening, opening)),
+                                    .x_scale = scale, .y_scale = scale, .time = up + down});
     engine::start_transition(copy, {.y = from.y - rise, .time = up, .shape = out_quad});
     engine::start_transition(copy, {.y = bottom, .time = down, .delay = up, .shape = in_quad,
                                     .on_complete = [this] { waiting(false); }});

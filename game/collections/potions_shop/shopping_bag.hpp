@@ -9,7 +9,7 @@ namespace potions_shop {
 class shopping_bag : public game_object {
 public:
     shopping_bag();
-    void put_in(const engine::image& bought);  // a copy of it, from where it stands
+    void put_in(const engine::image& bought, float scale);  // a copy of it, from where it stands; `scale`: in the bag
     engine::callback<void(bool flag)> waiting; // for what is still in the air
 
     const char* kind() const override { return "shopping_bag"; }

@@ -5,29 +5,29 @@
 #include "engine/held_touch.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/popups/image_button.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using engine::touch_phase;
 
 namespace potions_shop {
 
-ware::ware(const image_def& shadow, const image_def& picture, int price) {
-    add_image(shadow, *this);
-    picture_ = dynamic_cast<engine::image&>(add_image(picture, *this));
-    picture_->anchor_y = 1;
-    add_price(price);
+ware::ware() {
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
 }
 
-void ware::add_price(int price) {
-    const auto& place = table("price");
-    add_item<image_button>("button_buy", *this, image_button_params{
-        .defaultFile = {"images/album/album_price_button.png"},
-        .width = place.at("width"), .height = place.at("height"), .label = std::to_string(price),
-        .label_params = {.y_offset = -1, .max_width = 42, .align_icon = "right"}, .font = "riffic-bold", .fontSize = 11,
-        .default_icon = {{.image = dirs_def::popups + "popups_coin.png", .width = 9, .height = 9}},
-        .no_touch = true, .y = place.at("y")});
+void ware::add_price(int coins) {
+    const auto& size = table("price");
+    add_price({
+        .defaultFile = {"images/album/album_price_button.png"}, .width = size.at("width"), .height = size.at("height"),
+        .label = std::to_string(coins), .label_params = {.y_offset = -1, .max_width = 42, .align_icon = "right"},
+        .font = "riffic-bold", .fontSize = 11,
+        .default_icon = {{.image = dirs_def::popups + "popups_coin.png", .width = 9, .height = 9}}});
+}
+
+void ware::add_price(image_button_params look) {
+    look.no_touch = true;
+    look.y = table("price").at("y");
+    add_item<image_button>("button_buy", *this, std::move(look));
 }
 
 void ware::stand_on(engine::scroll_view& shelf, engine::point at) {

@@ -1,26 +1,25 @@
-// One kind of thing on a shelf of the potions shop, on its shadow and with its price. A tap on any of it buys one.
+// What stands on a shelf of the potions shop, with its price in front. A tap on any of it buys one.
 #pragma once
 
 #include "engine/display/scroll_view.hpp"
-#include "game/display/game_object.hpp"
+#include "game/popups/image_button.hpp"
 
 namespace potions_shop {
 
 class ware : public game_object {
 public:
-    ware(const image_def& shadow, const image_def& picture, int price);
+    ware();
 
-    std::function<bool()> buy;                 // whether the player has got it
+    std::function<bool()> buy;                 // whether its price bounces
+    void add_price(int coins);
+    void add_price(image_button_params look);
     void stand_on(engine::scroll_view& shelf, engine::point at);
-    const engine::image& picture() const { return *picture_; }
 
     const char* kind() const override { return "ware"; }
 
 private:
-    void add_price(int price);
     bool on_touch(const engine::touch_event& e);
 
-    engine::ref<engine::image> picture_;
     engine::ref<engine::scroll_view> shelf_;
 };
 

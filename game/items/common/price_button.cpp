@@ -9,7 +9,22 @@
 
 namespace {
 
-image_button_params look(int price) {
+image_button& add(room_item& item, std::string_view name, engine::group& in, image_button_params params,
+                  std::function<void()> pressed) {
+    params.onRelease = [&item, name = std::string(name), pressed = std::move(pressed)](const engine::touch_event&) {
+        if (item.enabled)
+            ui_effects::bounce(item.part(name),
+                               {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .callback = pressed});
+    };
+    auto& made = item.add_item<image_button>(name, in, std::move(params));
+    made.visible = !item.room_ref->wrapper_ref.edit_mode;
+    let_developers_hide(made);
+    return made;
+}
+
+}  // namespace
+
+image_button_params price_button_look(int price) {
     image_button_params params{
         .defaultFile = {.image = "images/album/album_price_button.png"}, .width = 42.5f, .height = 17.5f};
     if (session.video_ads) {
@@ -28,24 +43,9 @@ image_button_params look(int price) {
     return params;
 }
 
-image_button& add(room_item& item, std::string_view name, engine::group& in, image_button_params params,
-                  std::function<void()> pressed) {
-    params.onRelease = [&item, name = std::string(name), pressed = std::move(pressed)](const engine::touch_event&) {
-        if (item.enabled)
-            ui_effects::bounce(item.part(name),
-                               {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .callback = pressed});
-    };
-    auto& made = item.add_item<image_button>(name, in, std::move(params));
-    made.visible = !item.room_ref->wrapper_ref.edit_mode;
-    let_developers_hide(made);
-    return made;
-}
-
-}  // namespace
-
 image_button& add_price_button(room_item& item, std::string_view name, engine::group& in, int price,
                                std::function<void()> offer) {
-    return add(item, name, in, look(price), std::move(offer));
+    return add(item, name, in, price_button_look(price), std::move(offer));
 }
 
 image_button& add_rent_clock(room_item& item, std::string_view name, engine::group& in, std::function<void()> tell) {

@@ -41,7 +41,7 @@ void offer(engine::mortal& owner, const purchase& what) {
     services::lib_popups.show_popup(what.popup, services::popup_params{
         .video_name = what.video, .price = what.price, .data = what.data, .owner = owner,
         .video_callback = [&owner, what] { watch(owner, what); },
-        .pay_callback = [what] { pay(what); },
+        .pay_callback = what.price ? std::function<void()>([what] { pay(what); }) : nullptr,
         .close_callback = what.declined});
 }
 

@@ -10,7 +10,7 @@
 
 struct purchase {
     std::string popup, video;              // its kind; the video's placement
-    int price = 0;                         // coins
+    int price = 0;                         // coins; 0: only a video pays for it
     engine::json data = engine::json::object();  // of the popup
     std::string item, event = {};          // "Biologyroom potion", "mini_buy_potion"; not all have an event of their own
     engine::json details = engine::json::object();  // of that event, besides the currency

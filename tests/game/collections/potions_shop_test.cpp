@@ -1,17 +1,19 @@
 // The potions shop: what a finger buys there, and what it doesn't.
+#include "engine/display/scroll_view.hpp"
 #include "engine/keys.hpp"
 #include "game/collections/load.hpp"
-#include "game/collections/potions_shop/ware.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
+#include "game/frame/services.hpp"
+#include "game/frame/session.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "tests/game/playing.hpp"
 
 using engine::json;
 using engine::touch_phase;
-using potions_shop::ware;
 
 namespace {
 
@@ -29,10 +31,12 @@ protected:
     static game_object& shop() {
         return *dynamic_cast<game_scene*>(engine::scenes::find("scene_potions_shop"))->game;
     }
-    static engine::point place(const char* tab, int shelf, std::size_t number) {
+    static engine::group& shelf(const char* tab, int number) {
         auto* page = dynamic_cast<game_object*>(shop().item(std::string("tab_") + tab));
-        auto* view = page->item<engine::scroll_view>("shelf_" + std::to_string(shelf));
-        return dynamic_cast<ware&>(*view->content().children().at(number)).picture().content_bounds().centre();
+        return page->item<engine::scroll_view>("shelf_" + std::to_string(number))->content();
+    }
+    static engine::point place(const char* tab, int on, std::size_t number) {
+        return shelf(tab, on).children().at(number)->content_bounds().centre();
     }
     static void open_tab(const std::string& name) {
         tap(shop().item<game_object>("tab_control")->item("button_" + name)->to_content({}));
@@ -64,6 +68,32 @@ TEST_F(the_potions_shop, sells_and_tells_the_lab_what_is_new) {
     engine::keys::press({"back", true}), engine::keys::press({"back", false});
     run(4000);
     EXPECT_EQ(engine::scenes::current(), "scene_chemistryroom");
+}
+
+TEST_F(the_potions_shop, gives_three_ingredients_for_a_video) {
+    open_tab("ingredients");
+    EXPECT_EQ(shelf("ingredients", 2).children().size(), 4u) << "without videos there is no basket";
+    tavrin_settings.rewarded_videos_disabled = false;
+    session.video_ads = true;
+    services::lib_ads.is_video_ready = [](std::string_view, bool) { return true; };
+    enter("scene_chemistryroom");
+    enter("scene_potions_shop");
+    open_tab("ingredients");
+    for (const bool to_its_end : {false, true}) {
+        tap(place("ingredients", 2, 4)), run(1000);
+        auto* offer = lib_popups::open_popup();
+        ASSERT_TRUE(offer);
+        EXPECT_FALSE(offer->item("button_buy"));
+        tap(offer->item("button_watch_video")->content_bounds().centre()), run(1000);
+        engine::events::dispatch({"rewarded_video_event", {{"action", "playback_ended"}, {"success", to_its_end}}});
+        run(2000);
+        int owned = 0;
+        for (const auto& each : def_ingredients::list()) owned += lib_database::get_potions_qty(each.database_name());
+        EXPECT_EQ(owned, to_its_end ? 3 : 0);
+    }
+    EXPECT_EQ(engine::scenes::variable("ingredients_tab").size(), 3u);
+    EXPECT_EQ(lib_database::coins(), 5);
+    services::lib_ads.is_video_ready.clear();
 }
 
 TEST_F(the_potions_shop, sells_nothing_to_a_finger_that_scrolls_or_is_interrupted) {
