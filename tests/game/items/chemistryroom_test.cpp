@@ -44,6 +44,17 @@ protected:
     }
 };
 
+TEST_F(chemistryroom, a_tap_on_the_closet_points_at_its_button_which_keeps_its_size) {
+    enter("scene_chemistryroom");
+    const auto& button = thing("closet_potions").part("button");
+    const float width = button.content_bounds().width();
+    tap("closet_potions");
+    run(130);
+    EXPECT_LT(button.content_bounds().width(), width);
+    run(1000);
+    EXPECT_FLOAT_EQ(button.content_bounds().width(), width);
+}
+
 TEST_F(chemistryroom, scales_lower_the_heavier_pan_and_find_it_so_again) {
     enter("scene_chemistryroom");
     weigh("weight_1", "balance_scale_left");
