@@ -57,7 +57,8 @@ void drums::bounce(bool on) {
 void drums::tapped(std::string_view kind) {
     for (voice* drum : {&tom_, &snare_}) {
         if (kind != drum->part) continue;
-        if (item_.transitions[drum->part + "_bounce"].running()) return;
+        if (plays_) return;
+        item_.part(drum->part).y_scale = 1;  // the last of several quick beats may not have ended
         strike(drum->part, {.y_scale = struck, .time = 250});
         sounds::play_sound(drum->sound + std::to_string(drum->next));
         drum->next = 3 - drum->next;
