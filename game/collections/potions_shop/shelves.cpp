@@ -28,17 +28,19 @@ engine::image& add_thing(ware& to, const image_def& shadow, const image_def& pic
 
 engine::image& add_thing(ware& to, const potion_def& potion) {
     const json& look = table("potion");
-    return add_thing(to, {.image = potion.shadow_picture(), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"),
-                          .scale = look.at("shadow_scale")},
-                     {.image = potion.picture(), .anchor_y = 1, .scale = look.at("scale")}, def_constants.potion_price);
+    const image_def shadow{.image = potion.shadow_picture(), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"),
+                           .scale = look.at("shadow_scale")};
+    return add_thing(to, shadow, {.image = potion.picture(), .anchor_y = 1, .scale = look.at("scale")},
+                     def_constants.potion_price);
 }
 
 engine::image& add_thing(ware& to, const ingredient_def& ingredient) {
     const json& look = table("ingredient");
-    return add_thing(to, {.image = dirs_def::potion_making + "device01_shadow.png", .width = look.at("shadow_width"),
-                          .height = look.at("shadow_height"), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha")},
-                     {.image = ingredient.picture(), .width = look.at("width"), .height = look.at("height"), .anchor_y = 1},
-                     def_constants.ingredient_price);
+    const image_def shadow{.image = dirs_def::potion_making + "device01_shadow.png", .width = look.at("shadow_width"),
+                           .height = look.at("shadow_height"), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha")};
+    const image_def picture{
+        .image = ingredient.picture(), .width = look.at("width"), .height = look.at("height"), .anchor_y = 1};
+    return add_thing(to, shadow, picture, def_constants.ingredient_price);
 }
 
 // What shines there, and where the room opens.
@@ -89,7 +91,8 @@ void shelves::add_ingredients() {
         const float from_middle = float(each.id) - (lower ? 7.5f : 3);
         sell(each, lower, width / 2 + from_middle * apart);
     }
-    if (lib_popups::videos_offered()) add_basket(std::min(width / 2 + 2.5f * apart, width - doors / 2 - room_for_basket));
+    if (lib_popups::videos_offered())
+        add_basket(std::min(width / 2 + 2.5f * apart, width - doors / 2 - room_for_basket));
 }
 
 void shelves::add_basket(float x) {

@@ -1,5 +1,4 @@
-// The basket always offers three ingredients. Those that the player buys fly into the closet, and three others take their
-// place.
+// The basket always offers three ingredients. Those that the player buys fly into the closet; three others follow.
 #include "game/frame/def_constants.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/chemistryroom/closet_ingredients.hpp"
