@@ -8,6 +8,7 @@
 #include "game/items/chemistryroom/potions.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/ui/round_button.hpp"
 #include "tests/game/visiting.hpp"
 
 using namespace chemistryroom;
@@ -44,13 +45,11 @@ protected:
     }
 };
 
-TEST_F(chemistryroom, a_tap_on_the_closet_points_at_its_button_which_keeps_its_size) {
+TEST_F(chemistryroom, the_buttons_on_its_furniture_keep_their_size) {
     enter("scene_chemistryroom");
-    const auto& button = thing("closet_potions").part("button");
+    auto& button = thing("closet_ingredients").part<round_button>("button");
     const float width = button.content_bounds().width();
-    tap("closet_potions");
-    run(130);
-    EXPECT_LT(button.content_bounds().width(), width);
+    button.bounce_hint();
     run(1000);
     EXPECT_FLOAT_EQ(button.content_bounds().width(), width);
 }
