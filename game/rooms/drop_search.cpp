@@ -53,6 +53,11 @@ box solid_bounds(const room_item& object, float x, float width) {
     return all;
 }
 
+bool lies_down(const room_item& item) { return item.floor_rotate || item.always_rotate; }
+
+// As it is carried, however far it has turned.
+box in_hand(room_item& item) { return lies_down(item) ? item.turned_bounds(0) : item.content_bounds(); }
+
 class drop_search {
 public:
     drop_search(room_object& room, room_item& item, const drop_options& options);
@@ -113,9 +118,9 @@ private:
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
     : room_(room), item_(item), options_(options), wrapper_(room.wrapper_ref), is_hero_(item.as_hero()),
-      lies_(item.floor_rotate || item.always_rotate),
+      lies_(lies_down(item)),
       footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box
-                                                 : item.content_bounds()),
+                                                 : in_hand(item)),
       reference_(item.to_content({0, item.calc_drop_point_y_offset})), unshifted_(item.x) {
     const box screen = engine::screen::play_area();
     const float raised = wrapper_.y - engine::content_height / 2, offset = room.layout.floor_offset;
@@ -137,14 +142,17 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
 
 // The side walls run towards the viewer, so the room is wider at the front.
 void drop_search::find_walls() {
-    const float half = is_hero_ ? -hero_feet.x_min : item_.content_bounds().width() / 2;
+    float to_left = is_hero_ ? -hero_feet.x_min : in_hand(item_).width() / 2, to_right = to_left;
+    if (lies_) {                           // it reaches from its origin, not from its middle
+        const box rests = item_.turned_bounds(item_.rotate_on_right ? 90 : -90);
+        to_left = reference_.x - rests.x_min - origin_, to_right = rests.x_max - reference_.x + origin_;
+    }
     const float depth = y_ + engine::content_height / 2 - wrapper_.y;
     auto inset = [&](const wall_line& wall) {
         return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y);
     };
-    float left = inset(room_.layout.left_wall) + half + item_.left_wall_offset;
-    const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - half + item_.right_wall_offset;
-    if (lies_) left += resting_.x - 2 * half;
+    const float left = inset(room_.layout.left_wall) + to_left + item_.left_wall_offset;
+    const float right = room_.layout.room_max_x - inset(room_.layout.right_wall) - to_right + item_.right_wall_offset;
     left_ = room_.to_content({left, 0}).x;
     right_ = std::max(left_, room_.to_content({right, 0}).x);
     item_.x += std::clamp(x_, left_, right_) - x_;  // containers measure it where it can be

@@ -108,6 +108,7 @@ void item_touch::picked_up(const item_event& event) {
     item_.prev_parent = item_.parent_idx;
 
     const point origin = item_.to_content({}), away = event.no_anim ? point{} : swing(item_, finger(event));
+    lay_at_ = origin, lay_turned_ = item_.rotate_group->rotation;
     grab_ = {event.x - origin.x, event.y - origin.y};
     if (event.no_anim) item_.rotate_group->rotation = 0;
     else
@@ -166,6 +167,7 @@ void item_touch::released(const item_event& event) {
     const point swollen{std::abs(item_.x_scale), std::abs(item_.y_scale)};
     item_.x_scale = std::copysign(1.0f, item_.x_scale);
     item_.y_scale = 1;
+    if (!item_.was_moved && !event.forced) lie_as_before();
 
     item_.dont_inflate = false;
     const bool told = room.feeding.give_to_hand(item_, event);
@@ -185,6 +187,14 @@ void item_touch::released(const item_event& event) {
     }
     if (!event.forced) pay_for_drag();
     item_.first_touch = item_.was_moved = false;
+}
+
+// A tap has begun to stand it up, but nobody carries it.
+void item_touch::lie_as_before() {
+    const point place = item_.parent()->to_local(lay_at_);
+    item_.x = place.x, item_.y = place.y;
+    item_.cancel_transition("rotate");
+    item_.rotate_group->rotation = lay_turned_;
 }
 
 // ---- items that stay where they are ----
@@ -282,8 +292,8 @@ void item_touch::set_bounds() {
         limits_.y_max = screen.y_max - margin - 4 + (item_.room_ref->wrapper_ref.inventory_open ? 25 : 0);
         limits_.y_min += 70;
     }
-    // What lies on the floor may come to rest lower than it can be carried upright.
+    // What lies on the floor reaches less far below its origin than it does in the hand, or farther.
     item_.limit_y_max = limits_.y_max;
     if (item_.floor_rotate || item_.always_rotate)
-        *item_.limit_y_max += (drawn.height() - item_.turned_bounds(90).height()) / 2;
+        *item_.limit_y_max += drawn.y_max - item_.turned_bounds(item_.rotate_on_right ? 90 : -90).y_max;
 }

@@ -16,6 +16,7 @@ private:
     void picked_up(const item_event& event);
     void dragged(item_event& event);
     void released(const item_event& event);
+    void lie_as_before();
     void fixed(item_event& event);
     void pressed_long(const item_event& event);
     void tapped();
@@ -26,6 +27,8 @@ private:
     engine::ref<engine::display_object> touch_began_;
     engine::point grab_, last_touch_;       // finger minus origin; the finger
     engine::point prev_pos_;                // the middle of the item when the drag began
+    engine::point lay_at_;                  // its origin then, and how it was turned
+    float lay_turned_ = 0;
     double began_ = 0;                      // ms
     bool limit_reached_ = false, outside_bounds_ = false;
 };

@@ -162,6 +162,21 @@ TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
     for (const char* piece : pieces) EXPECT_NEAR(hung(piece).height(), heights[piece], 0.1f) << piece;
 }
 
+TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {
+    for (auto [scene, name] : {std::pair("scene_musicroom", "guitar"), {"scene_hall", "umbrella"}, {"scene_hall", "ball"}}) {
+        enter(scene);
+        room_item& item = std::string(name) == "ball" ? add("football", 1000, 100) : thing(name);
+        drag(see(item), {240, 310});       // as low as it goes
+        run(1500);
+        const engine::box before = item.bounds_without_shadow();
+        EXPECT_LT(before.y_max, engine::content_height) << name;
+        for (int taps = 0; taps < 4; ++taps) tap(item.bounds_without_shadow().centre()), run(1500);
+        const engine::box after = item.bounds_without_shadow();
+        EXPECT_NEAR(after.x_min, before.x_min, 1) << name;
+        EXPECT_NEAR(after.y_max, before.y_max, 1) << name;
+    }
+}
+
 // Ten minutes with a child.
 TEST_F(all_rooms, survive_a_child) {
     enter("scene_hall");
