@@ -72,7 +72,7 @@ public:
 
     void submit();
 
-    static constexpr int most_vertices = 1 << 14, most_indices = 3 << 13;
+    static constexpr int most_vertices = 1 << 16, most_indices = 3 << 15;
 
     const surface target;
     std::vector<cover> covers;
