@@ -10,10 +10,22 @@
 namespace economy {
 
 namespace {
+
 constexpr auto video_event = "rewarded_video_event";
+
+// One video runs at a time, and who asked last is paid for it: the end of an earlier one may never have been told.
+engine::ref<engine::mortal> asker;
+
+engine::mortal& waiting() {
+    static engine::mortal only;
+    return only;
 }
 
-void earn(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
+}  // namespace
+
+void earn(double progress, bool in_minigame) {
+    engine::events::dispatch({"coins_progress", {{"progress", progress}, {"minigame", in_minigame}}});
+}
 
 bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told) {
     const bool paid = lib_database::buy(price, gain);
@@ -26,25 +38,24 @@ bool buy(int price, const std::function<void()>& gain, const std::function<void(
 bool watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
                  std::function<void()> failed) {
     forget_video(owner);
-    auto& ads = services::lib_ads;
+    const auto& ads = services::lib_ads;
     if (!session.video_ads || !ads.is_video_ready(video, false)) return services::lib_popups.video_not_ready(), false;
-    static engine::ref<engine::mortal> asked_before;  // whose video never told its end: this one isn't his
-    if (asked_before) forget_video(*asked_before);
-    asked_before = owner;
-    engine::events::listen(owner, video_event, [&owner, reward = std::move(reward), failed = std::move(failed)]
+    asker = owner;
+    engine::events::listen(waiting(), video_event, [reward = std::move(reward), failed = std::move(failed)]
                           (const engine::event& event) {
         if (event.fields.value("action", "") != "playback_ended") return;
-        forget_video(owner);
-        services::lib_ads.video_name.clear();
+        engine::events::forget(waiting(), video_event);
+        if (!asker) return;
         if (event.fields.value("success", false)) reward();
         else if (failed) failed();
     });
-    ads.video_name = video;
     ads.show_video(video);
     return true;
 }
 
-void forget_video(engine::mortal& owner) { engine::events::forget(owner, video_event); }
+void forget_video(const engine::mortal& owner) {
+    if (asker == &owner) engine::events::forget(waiting(), video_event);
+}
 
 void log_spending(std::string_view currency, int amount, std::string_view item) {
     utils::logEvent("spend_virtual_currency",

@@ -9,7 +9,8 @@
 
 namespace economy {
 
-void earn(double progress);  // a fraction of a coin, for play; the coin counter gathers them
+// A fraction of a coin, for play; the coin counter gathers them.
+void earn(double progress, bool in_minigame = false);
 
 // Takes the coins and does what they pay for, in one write. False: there are too few, and the player is told so;
 // `told` runs when he has closed that notice, or the shop that it led him to.
@@ -19,7 +20,7 @@ bool buy(int price, const std::function<void()>& gain, const std::function<void(
 // end, `failed` when it ended before. An owner has one at a time; one that he forgets still runs, but earns nothing.
 bool watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
                  std::function<void()> failed = {});
-void forget_video(engine::mortal& owner);
+void forget_video(const engine::mortal& owner);
 
 void log_spending(std::string_view currency, int amount, std::string_view item);  // to analytics
 

@@ -164,7 +164,6 @@ struct ads_service {
     hook<bool(std::string_view placement, bool check_only)> is_video_ready;  // loads one when there is none
     hook<void(std::string_view placement)> show_video;
     hook<void()> hide_banner, show_banner;           // hidden: until it is shown again
-    std::string video_name;                          // whose reward is pending: set before, cleared by who pays it
 
     // For whoever paces ads of his own.
     hook<json(std::string_view key)> get_data;       // of the mediator's data file

@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -23,8 +24,6 @@ namespace {
 
 constexpr std::size_t most_photos = 3;
 constexpr float photo_beside = -80, next_photo = -55;  // under all that stands, they would be hidden behind him
-
-void pay(double progress) { engine::events::dispatch({"coins_progress", {{"progress", progress}}}); }
 
 }  // namespace
 
@@ -101,7 +100,7 @@ void hero_hands::start_chewing() {
     hero_.mouth_open = false;
     hero_.teeth_dirty_time = 0;
     hero_.go_to_last_animation_mode = true;
-    pay(0.01);
+    economy::earn(0.01);
     const point at = mouth();
     services::lib_particles.preset(
         "food_particles", preset_options{.play = true, .x = at.x, .y = at.y, .group = hero_, .id = hero_.number});
@@ -116,7 +115,7 @@ void hero_hands::end_drinking() {
     hero_.set_animation_mode("drink_end", false, true);
     hero_.mouth_open = false;
     hero_.teeth_dirty_time = 0;
-    pay(0.01);
+    economy::earn(0.01);
 }
 
 // ---- what clips sprinkle ----

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view video = "coin_rv_button";
+constexpr auto video = "coin_rv_button";
 constexpr engine::point shines[] = {{-5, -3}, {-11, 3}, {1, 6}, {-3, 2.5f}, {-4, 10}};
 
 button_params without_touch(button_params params) {
@@ -38,28 +38,16 @@ coin_rv_button::coin_rv_button(button_params options) : round_button(without_tou
         shine.alpha = 0, shine.blend = engine::blend_mode::add;
     }
     visible = false;
-    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) { rewarded_video_event(e); });
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event&) { check_ready(); });
     check_ready();
 }
 
 void coin_rv_button::show_video() {
-    if (!services::lib_popups.is_video_ready(video)) return services::lib_popups.video_not_ready();
-    services::lib_ads.video_name = video;
-    services::lib_ads.show_video(video);
-    visible = false;
-}
-
-void coin_rv_button::rewarded_video_event(const engine::event& e) {
-    const std::string action = e.fields.value("action", "");
-    if (action == "playback_ended" && services::lib_ads.video_name == video) {
-        services::lib_ads.video_name.clear();
-        if (e.fields.value("success", false)) pay_reward();
-    }
-    if (action == "preload" || action == "playback_ended") check_ready();
+    if (economy::watch_video(*this, video, [this] { pay_reward(); })) visible = false;
 }
 
 void coin_rv_button::pay_reward() {
-    cant_show_ = true;                       // not under its own flying coins
+    cant_show_ = true, visible = false;      // not under its own flying coins
     const int reward = def_constants.shop_video_reward_amount;
     utils::print_debug("LIB UI", "WON REWARD:", reward);
     lib_database::inc_data("stats", "coins", reward,

@@ -14,7 +14,6 @@ public:
     const char* kind() const override { return "coin_rv_button"; }
 
 private:
-    void rewarded_video_event(const engine::event& e);
     void pay_reward();
     void check_ready();
     void animate(bool flag);

@@ -20,7 +20,7 @@ using engine::touch_phase;
 
 namespace {
 
-constexpr std::string_view video = "shop_video";
+constexpr auto video = "shop_video";
 
 // Where the build says so, the videos of a day pay a coin less each, down to two.
 int todays_reward() {
@@ -59,7 +59,9 @@ shop_pack::shop_pack(coin_shop_game& shop, const engine::json& row) : shop_(shop
     show_reward(todays_reward());
     set_spent(!lib_popups::is_video_ready(video));
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
-    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) { rewarded_video_event(e); });
+    engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) {
+        if (e.fields.value("action", "") == "preload" && e.fields.value("success", false)) set_spent(false);
+    });
 }
 
 void shop_pack::add_words(const std::string& text) {
@@ -104,26 +106,12 @@ void shop_pack::press(game_object& touched) {
     shop_.enable(false);
     sounds::buttonSound();
     lib_popups::bounce(touched, [this] {
-        lib_popups::show_popup("watch_video", {.video_name = std::string(video), .reward = reward_, .owner = *this,
-                                               .video_callback = [this] { watch_video(); }});
+        lib_popups::show_popup("watch_video", {.video_name = video, .reward = reward_, .owner = *this, .video_callback = [this] {
+            set_spent(true);
+            economy::watch_video(*this, video, [this] { pay(); });
+        }});
         shop_.enable(true);
     });
-}
-
-void shop_pack::watch_video() {
-    set_spent(true);
-    if (!lib_popups::is_video_ready(video)) return lib_popups::video_not_ready();
-    services::lib_ads.video_name = video;
-    services::lib_ads.show_video(video);
-}
-
-void shop_pack::rewarded_video_event(const engine::event& e) {
-    const std::string action = e.fields.value("action", "");
-    const bool success = e.fields.value("success", false);
-    if (action == "preload" && success) set_spent(false);
-    if (action != "playback_ended" || services::lib_ads.video_name != video) return;
-    services::lib_ads.video_name.clear();
-    if (success) pay();
 }
 
 void shop_pack::pay() {

@@ -24,8 +24,6 @@ private:
     void set_spent(bool flag);
     bool on_touch(const engine::touch_event& e);
     void press(game_object& touched);
-    void watch_video();
-    void rewarded_video_event(const engine::event& e);
     void pay();
 
     coin_shop_game& shop_;

@@ -3,12 +3,12 @@
 
 #include <string_view>
 
-#include "engine/events.hpp"
 #include "engine/scenes.hpp"
+#include "game/frame/economy.hpp"
 
 inline void pay_game_reward(std::string_view variable) {
     const engine::json fraction = engine::scenes::variable(variable);
     if (!fraction.is_number()) return;
-    engine::events::dispatch({"coins_progress", {{"progress", fraction}, {"minigame", true}}});
+    economy::earn(fraction, true);
     engine::scenes::set_variable(variable, false);
 }

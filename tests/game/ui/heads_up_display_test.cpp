@@ -167,6 +167,7 @@ TEST_F(the_display, pays_whole_coins_and_lets_each_fly) {
 
 TEST_F(the_display, pays_for_a_watched_video_and_hides_the_button_until_the_coins_are_in) {
     services::lib_popups.is_video_ready = [](std::string_view) { return true; };
+    services::lib_ads.is_video_ready = [] { return true; };
     auto& hud = open();
     run(500), photograph("coins_for_video");
     auto& button = *hud.item<coin_rv_button>("coins_rv_button");
@@ -181,7 +182,7 @@ TEST_F(the_display, pays_for_a_watched_video_and_hides_the_button_until_the_coin
     EXPECT_FALSE(button.visible);
     run(1000);
     EXPECT_TRUE(button.visible);
-    services::lib_popups.is_video_ready.clear();
+    services::lib_popups.is_video_ready.clear(), services::lib_ads.is_video_ready.clear();
 }
 
 TEST_F(the_display, marks_the_album_when_something_waits_there) {
