@@ -4,23 +4,22 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/button_list.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/hero.hpp"
 
 character_test::character_test() {
     tavrin_settings.debug_osd = true;    // from now on clips and sounds are named on the screen
 
-    const engine::box screen = engine::screen::play_area();
-    auto& back = add<engine::rectangle>(screen.width(), screen.height());
-    back.x = screen.centre().x, back.y = screen.centre().y;
-    back.tint = {0.5f, 0.4f, 0.6f};
+    add<screen_cover>().tint = {0.5f, 0.4f, 0.6f};
 
     show(1);
     engine::events::each_frame(*this, engine::events::moment::enter_frame,
                                [this] { shown().update(engine::step_ms / 1000); });
 
-    add_list("ANIMATIONS", screen.centre().x - 80, 120, clips());
-    add_list("SKINS", screen.centre().x - 185, 80, heroes());
+    const float middle = engine::screen::play_area().centre().x;
+    add_list("ANIMATIONS", middle - 80, 120, clips());
+    add_list("SKINS", middle - 185, 80, heroes());
     add_leave_button(*this, {.room = "scene_hall"});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/button_list.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 minigames_menu::minigames_menu() {
@@ -10,9 +11,7 @@ minigames_menu::minigames_menu() {
     const engine::box screen = engine::screen::play_area();
     const float middle = screen.centre().x, height = screen.height() - top - bottom;
 
-    auto& back = add<engine::rectangle>(screen.width(), screen.height());
-    back.x = middle, back.y = screen.centre().y;
-    back.tint = {0, 1, 1};
+    add<screen_cover>().tint = {0, 1, 1};
     auto& title = add<engine::text>(engine::upper_case(tavrin_settings.appName) + " MINIGAMES",
                                     engine::text_style{.size = 18, .tint = {0, 0, 0}});
     title.x = middle, title.y = screen.y_min + 50;

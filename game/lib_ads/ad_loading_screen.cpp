@@ -3,6 +3,7 @@
 #include "engine/display/shapes.hpp"
 #include "engine/events.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 void ad_loading_screen::show() {
@@ -12,9 +13,7 @@ void ad_loading_screen::show() {
 }
 
 ad_loading_screen::ad_loading_screen() {
-    const auto screen = engine::screen::visible_area();
-    auto& black = add_item<engine::rectangle>("black", *this, screen.width(), screen.height());
-    black.x = screen.centre().x, black.y = screen.centre().y;
+    auto& black = add_item<screen_cover>("black", *this, engine::screen::visible_area());
     black.tint = {0, 0, 0};
     black.touch = [this](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::began && !timers["untouchable"].running()) destroy();

@@ -7,6 +7,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/rooms/loudness.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -57,10 +58,8 @@ void mini::set_new_skin(int mini_id) {
 
 void mini::destroy() {
     engine::audio::fade_out(event_channel_, 500);
-    for (int id = 1; id <= 3; ++id)
-        services::lib_particles.preset("bubble_particles", preset_options{.stop = true, .destroy = true, .id = id});
-    services::lib_particles.preset("food_particles",
-                                   preset_options{.stop = true, .destroy = true, .id = crumbs_of(*this)});
+    for (int id = 1; id <= 3; ++id) end_effect("bubble_particles", id);
+    end_effect("food_particles", crumbs_of(*this));
     mini_character::destroy();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/game_scene.hpp"
@@ -112,9 +113,7 @@ void heads_up_display::add_crosspromo() {
 }
 
 void heads_up_display::add_touch_blocker() {
-    const auto screen = engine::screen::visible_area();
-    auto& blocker = add_item<engine::rectangle>("disable_touch", *this, screen.width(), screen.height());
-    blocker.x = screen.centre().x, blocker.y = screen.centre().y;
+    auto& blocker = add_item<screen_cover>("disable_touch", *this, engine::screen::visible_area());
     blocker.visible = false, blocker.hit_testable = true;
     blocker.touch = [this](const engine::touch_event&) {
         if (!touch_disabled) return false;

@@ -6,6 +6,7 @@
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/coin_shop/shop_pack.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
@@ -40,8 +41,7 @@ void coin_shop_game::add_frame() {
     constexpr float tile = 128;
     const auto screen = engine::screen::play_area();
     const auto centre = screen.centre();
-    auto& background = add_item<engine::rectangle>("background", *layer("back"), screen.width(), screen.height());
-    background.x = centre.x, background.y = centre.y;
+    auto& background = add_item<screen_cover>("background", *layer("back"));
     background.set_picture(coin_shop::pictures + "shop_pattern.png");
     background.tiled = {.x_scale = tile / screen.width(), .y_scale = tile / screen.height()};
     background.touch = [](const engine::touch_event&) { return true; };

@@ -1,5 +1,5 @@
-// Particle presets of the items. A preset has one emitter for the whole game: who is destroyed takes it along, and the
-// next use builds it again.
+// Particle presets of things and small games. A preset has one emitter for the whole game: who is destroyed takes it
+// along, and the next use builds it again.
 #pragma once
 
 #include <string_view>
@@ -11,8 +11,13 @@ inline void play_effect(std::string_view preset, engine::group& in, engine::poin
         preset, services::preset_options{.play = true, .x = at.x, .y = at.y, .group = in, .id = id});
 }
 
+// Above everything else, at a content point.
+inline void play_effect(std::string_view preset, engine::point at) {
+    services::lib_particles.preset(preset, services::preset_options{.play = true, .x = at.x, .y = at.y});
+}
+
 inline void end_effect(std::string_view preset, int id = 0) {
-    services::lib_particles.preset(preset, services::preset_options{.stop = true, .destroy = true, .id = id});
+    services::lib_particles.preset(preset, services::preset_options{.destroy = true, .id = id});
 }
 
 // A puff in which something changes.

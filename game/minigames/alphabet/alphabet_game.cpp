@@ -1,9 +1,9 @@
 #include "game/minigames/alphabet/alphabet_game.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/alphabet/selection.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/common/tile.hpp"
@@ -96,7 +96,7 @@ void alphabet_game::drop(toy& dropped) {
 
 void alphabet_game::accept(toy& right) {
     sounds::play_sound("toys_insert_accept");
-    services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = right.x, .y = right.y});
+    play_effect("small_stars", {right.x, right.y});
     right.stay();
     if (right.y > groups["box"]->y) right.to_back();   // in the lower row: the tall ones reach up to the names above
     if (++progress_ == int(compartments_.size())) {

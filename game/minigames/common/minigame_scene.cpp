@@ -1,9 +1,9 @@
 #include "game/minigames/common/minigame_scene.hpp"
 
 #include "engine/clock.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/ui/lib_interface.hpp"
 
 using engine::scene_phase;
@@ -34,7 +34,7 @@ void minigame_scene::hide(scene_phase phase) {
 
 // The stars that praise the player fly above all scenes.
 void minigame_scene::destroy() {
-    services::lib_particles.preset("small_stars", services::preset_options{.destroy = true});
+    end_effect("small_stars");
     if (root_) root_->destroy();
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/display/text.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -40,8 +40,7 @@ void running_score::add_score(int points) {
     stats_.score = score_;
     stats_.new_highscore = true;
     if (std::exchange(highscore_particles_played_, true)) return;
-    const engine::point plate = to_content({text_->x, text_->y});
-    services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = plate.x, .y = plate.y});
+    play_effect("small_stars", to_content({text_->x, text_->y}));
 }
 
 void log_score(const std::string& game, int score, int finest) {

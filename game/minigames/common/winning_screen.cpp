@@ -1,6 +1,7 @@
 #include "game/minigames/common/winning_screen.hpp"
 
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 
@@ -24,9 +25,7 @@ winning_screen::winning_screen(winning_params params) : leave_(std::move(params.
 }
 
 void winning_screen::add_darkness(double delay) {
-    const auto screen = engine::screen::play_area();
-    auto& darkness = add_item<engine::rectangle>("darkness", *this, screen.width(), screen.height());
-    darkness.x = screen.centre().x, darkness.y = screen.centre().y;
+    auto& darkness = add_item<screen_cover>("darkness", *this);
     darkness.tint = {0.18f, 0.13f, 0.26f, 0.35f};
     darkness.alpha = 0;
     darkness.hit_testable = true;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/display/text.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -34,9 +35,7 @@ world::~world() { lib_pyrrix::DeleteParticleType("TrainSmoke"); }
 void world::add_ground() {
     const engine::point middle = run_.screen.centre();
     auto& back = *layers["back"];
-    auto& background = add_item<engine::rectangle>("background", back, run_.screen.width(), run_.screen.height());
-    background.x = middle.x, background.y = middle.y;
-    background.tint = run_.def.ground_colour;
+    add_item<screen_cover>("background", back, run_.screen).tint = run_.def.ground_colour;
     for (const char* name : {"background_fill_1", "background_fill_2"}) {
         items[name] = add_image(run_.def.ground, back);
         items[name]->x = middle.x;

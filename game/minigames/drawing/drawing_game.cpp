@@ -6,11 +6,12 @@
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/carousel.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/drawing/palette_wheel.hpp"
@@ -48,7 +49,7 @@ drawing_game::drawing_game() : art_game({"background", "snapshots", "over_snapsh
         const auto type = event.fields.value("type", "");
         if (type == "applicationSuspend" || type == "applicationExit") store();
     });
-    on_destroy = [] { services::lib_particles.preset("small_stars", services::preset_options{.destroy = true}); };
+    on_destroy = [] { end_effect("small_stars"); };
 }
 
 void drawing_game::add_sheet() {
@@ -64,9 +65,7 @@ void drawing_game::add_sheet() {
     };
     add_tape(1, 0, -edge), add_tape(2, 0, edge), add_tape(3, -edge, 0), add_tape(4, edge, 0);
 
-    const auto screen = engine::screen::play_area();
-    auto& area = add_item<engine::rectangle>("area", *this, screen.width(), screen.height());
-    area.x = screen.centre().x, area.y = screen.centre().y;
+    auto& area = add_item<screen_cover>("area", *this);
     area.visible = false, area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) { return touch_sheet(e); };
     layer("front")->to_front();
@@ -211,8 +210,7 @@ bool drawing_game::carry(engine::image& sticker, const engine::touch_event& e) {
 
 void drawing_game::stick(engine::image& sticker) {
     sounds::play_sound("drawing_stickers_stick");
-    services::lib_particles.preset("small_stars",
-                                   services::preset_options{.play = true, .x = sticker.x, .y = sticker.y});
+    play_effect("small_stars", {sticker.x, sticker.y});
     sticker.set_scale(1);
     sheet_->stick(sticker);
     changed();

@@ -5,10 +5,12 @@
 #include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/geometry/definitions.hpp"
 
@@ -20,10 +22,6 @@ using engine::touch_phase;
 namespace {
 
 constexpr float track_y = engine::content_height / 2, solid_scale = 0.672f;
-
-void play(const char* effect, engine::point at) {
-    services::lib_particles.preset(effect, services::preset_options{.play = true, .x = at.x, .y = at.y});
-}
 
 }  // namespace
 
@@ -67,8 +65,7 @@ void brain_rush::start() {
     hearts_ = add_item<hearts>("hearts", interface, hearts_left_);
     medal_ = add_item<running_score>("medal", interface, record_);
 
-    auto& area = add_item<engine::rectangle>("touch", *layers["front"], screen.width(), screen.height());
-    area.x = screen.centre().x, area.y = screen.centre().y;
+    auto& area = add_item<screen_cover>("touch", *layers["front"]);
     area.visible = false, area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) { return touch_space(e); };
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
@@ -158,7 +155,7 @@ void brain_rush::hit() {
     medal_->add_score(1);
     scored();
     const bool beats_record = score() == best_before_ + 1 && score() > 1;
-    play(beats_record ? "big_stars" : "small_stars", player_->to_content({}));
+    play_effect(beats_record ? "big_stars" : "small_stars", player_->to_content({}));
 }
 
 void brain_rush::miss() {
@@ -173,9 +170,7 @@ void brain_rush::miss() {
 
 // One soft glow: quick, bright flashes can harm children who are sensitive to light.
 void brain_rush::flash() {
-    const auto screen = engine::screen::play_area();
-    auto& light = add_item<engine::rectangle>("flash", *layers["effects"], screen.width(), screen.height());
-    light.x = screen.centre().x, light.y = screen.centre().y;
+    auto& light = add_item<screen_cover>("flash", *layers["effects"]);
     light.blend = engine::blend_mode::add, light.alpha = 0;
     engine::start_transition(light, {.alpha = 0.25f, .time = 600, .shape = easings::continuous_loop});
 }

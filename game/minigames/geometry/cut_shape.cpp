@@ -6,8 +6,8 @@
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/geometry/solid_picture.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -207,9 +207,7 @@ void cut_shape::show_solid(bool skipped) {
     made.set_scale(0.5f);
     create_transition("final_shape", made, {.x_scale = 1, .y_scale = 1, .shape = easings::out_elastic});
     create_timer("folded", skipped ? 500 : 2000, [this] { folded(); });
-    if (!skipped)
-        services::lib_particles.preset("big_stars",
-                                       services::preset_options{.play = true, .x = middle.x, .y = middle.y});
+    if (!skipped) play_effect("big_stars", middle);
 }
 
 }  // namespace geometry

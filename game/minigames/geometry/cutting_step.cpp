@@ -1,6 +1,7 @@
 #include "game/minigames/geometry/cutting_step.hpp"
 
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/minigames/geometry/shapes_menu.hpp"
 
@@ -21,10 +22,8 @@ cutting_step::cutting_step(const results& made) {
 }
 
 void cutting_step::open_menu(const results& made) {
-    const auto screen = engine::screen::play_area();
     auto& layer = *layers["menu"];
-    auto& darkness = add_item<engine::rectangle>("darkness", layer, screen.width(), screen.height());
-    darkness.x = screen.centre().x, darkness.y = screen.centre().y;
+    auto& darkness = add_item<screen_cover>("darkness", layer);
     darkness.tint = {0.36f, 0.2f, 0.12f, 0.18f};
     darkness.touch = [](const engine::touch_event&) { return true; };
 

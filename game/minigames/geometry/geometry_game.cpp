@@ -3,6 +3,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/continue_offer.hpp"
 #include "game/minigames/geometry/brain_rush.hpp"
 #include "game/minigames/geometry/cutting_step.hpp"
@@ -36,8 +37,7 @@ geometry_game::geometry_game() {
         offer_to_continue(*this, "geometry", [this] { run_->continue_playing(); }, [this] { end(); });
     };
     on_destroy = [] {
-        for (const char* effect : {"big_stars", "big_dust_particles"})
-            services::lib_particles.preset(effect, services::preset_options{.destroy = true});
+        for (const char* effect : {"big_stars", "big_dust_particles"}) end_effect(effect);
     };
 }
 

@@ -8,6 +8,7 @@
 #include "game/frame/heading.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 
 namespace geometry {
 
@@ -20,7 +21,7 @@ scissors::scissors() {
     blades().on_sprite = [this](engine::sprite::phase what) {
         if (what == engine::sprite::phase::loop && !is_cutting_ && !timers["snip"].running()) open_and_close(false);
     };
-    on_destroy = [] { services::lib_particles.preset("paper_snippets", services::preset_options{.destroy = true}); };
+    on_destroy = [] { end_effect("paper_snippets"); };
 }
 
 void scissors::open_and_close(bool on) {

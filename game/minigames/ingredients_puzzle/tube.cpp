@@ -4,6 +4,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 
 namespace ingredients_puzzle {
 
@@ -29,7 +30,7 @@ tube::tube(int ingredient, engine::group& above, engine::group& idle)
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { enter_frame(); });
     on_destroy = [ingredient] {
         for (const char* effect : {"ingredient_animation_particles", "potion_dust_particles"})
-            services::lib_particles.preset(effect, services::preset_options{.destroy = true, .id = ingredient});
+            end_effect(effect, ingredient);
     };
 }
 

@@ -5,9 +5,9 @@
 #include "engine/clock.hpp"
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 
 namespace mathematics {
@@ -158,8 +158,7 @@ void exercise::show(engine::display_object& mark, const square& on) {
 
 bool exercise::tick(square& right) {
     if (right.tick->visible) return false;
-    const engine::point at = right.outline->to_content({});
-    services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = at.x, .y = at.y});
+    play_effect("small_stars", right.outline->to_content({}));
     show(*right.tick, right);
     right.card->lock();
     return true;

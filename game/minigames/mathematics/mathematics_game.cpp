@@ -1,7 +1,6 @@
 #include "game/minigames/mathematics/mathematics_game.hpp"
 
-#include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/classroom/won_stickers.hpp"
@@ -34,10 +33,9 @@ mathematics_game::mathematics_game() {
 // Darker while the player chooses.
 void mathematics_game::add_board() {
     auto& back = *layers["back"];
-    const auto screen = engine::screen::play_area();
     auto& board = back.add<engine::image>(picture("bg_paper"));
-    auto& darkness = add_item<engine::rectangle>("darkness", back, screen.width(), screen.height());
-    board.x = darkness.x = screen.centre().x, board.y = darkness.y = screen.centre().y;
+    auto& darkness = add_item<screen_cover>("darkness", back);
+    board.x = darkness.x, board.y = darkness.y;
     darkness.tint = {0, 0, 0, 0.25f};
 }
 

@@ -10,6 +10,7 @@
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 
 namespace merging {
 
@@ -55,7 +56,7 @@ dish::dish() {
     on_destroy = [] {
         for (const auto& level : definitions::get().levels)
             for (const char* effect : {"cell_merge_particles", "small_stars_for_cell_merge"})
-                services::lib_particles.preset(effect, services::preset_options{.destroy = true, .id = level.level});
+                end_effect(effect, level.level);
     };
 }
 

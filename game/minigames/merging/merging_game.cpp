@@ -1,8 +1,8 @@
 #include "game/minigames/merging/merging_game.hpp"
 
 #include "engine/scenes.hpp"
-#include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/display/screen_cover.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/winning_screen.hpp"
 #include "game/minigames/merging/boosters.hpp"
 #include "game/ui/edge_place.hpp"
@@ -21,9 +21,7 @@ merging_game::merging_game() : endless_game("biology_merge") {
 // The dish, and the tube of the microscope through which one sees it.
 void merging_game::add_ground() {
     auto& back = *layers["back"];
-    const auto screen = engine::screen::play_area();
-    auto& ground = add_item<engine::rectangle>("touch_rect", back, screen.width(), screen.height());
-    ground.x = screen.centre().x, ground.y = screen.centre().y;
+    auto& ground = add_item<screen_cover>("touch_rect", back);
     ground.tint = {0, 0, 0};
     ground.touch = [this](const engine::touch_event& e) { return dish_->touch_ground(e); };
     dish_ = add_item<merging::dish>("movable_obj", back);
@@ -81,7 +79,6 @@ void merging_game::show_medal() {
     create_transition("medal", *medal_, {.x = on_stage.x, .y = on_stage.y, .time = 400, .delay = 900,
                                          .shape = easings::out_sine, .on_start = [&screen] { screen.wait_for_tap(); },
                                          .on_complete = [this] {
-        const auto at = medal_->item("star")->to_content({});
-        services::lib_particles.preset("small_stars", services::preset_options{.play = true, .x = at.x, .y = at.y});
+        play_effect("small_stars", medal_->item("star")->to_content({}));
     }});
 }

@@ -3,9 +3,9 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/piano/teacher.hpp"
 
 using namespace piano;
@@ -29,7 +29,7 @@ piano_game::piano_game() {
     }});
     on_destroy = [] {
         engine::touch::set_several_fingers(false);
-        services::lib_particles.preset("big_stars", services::preset_options{.destroy = true});
+        end_effect("big_stars");
     };
 }
 
@@ -56,9 +56,7 @@ void piano_game::add_teacher() {
     teacher_->finished = [this] {
         accumulated_ += 0.1;
         light(song_ = 0);
-        const auto centre = engine::screen::play_area().centre();
-        services::lib_particles.preset("big_stars",
-                                       services::preset_options{.play = true, .x = centre.x, .y = centre.y});
+        play_effect("big_stars", engine::screen::play_area().centre());
     };
 }
 

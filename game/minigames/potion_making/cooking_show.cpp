@@ -3,6 +3,7 @@
 #include "engine/files.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/potion_making/bottle.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/foam.hpp"
@@ -45,7 +46,7 @@ cooking_show::cooking_show(pot& in) : pot_(in) {
     if (const auto found = def.find("foam"); found != def.end()) add_foam(in, *this, *found, shows().at("foam"));
     if (const auto found = def.find("brighten"); found != def.end()) brighten(*found);
     on_destroy = [this] {
-        for (const std::string& effect : effects_) lib_particles::preset(effect, {.stop = true, .destroy = true});
+        for (const std::string& effect : effects_) end_effect(effect);
     };
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/particles/lib_particles.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
@@ -30,8 +31,7 @@ extractor::extractor(lab_table& table) : device(table, 2, {.y_over = -115, .scal
     lib_particles::preset("potion_drop_particles", {.y = -40, .group = layers["back"],
                                                     .data = {{"color", look_.drop}}});
     on_destroy = [] {
-        for (const char* effect : {"potion_drop_particles", "potion_pour_particles"})
-            lib_particles::preset(effect, {.stop = true, .destroy = true});
+        for (const char* effect : {"potion_drop_particles", "potion_pour_particles"}) end_effect(effect);
     };
 }
 

@@ -1,6 +1,7 @@
 #include "game/minigames/potion_making/mortar.hpp"
 
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/potion_making/carrying.hpp"
 #include "game/minigames/potion_making/pestle.hpp"
 #include "game/minigames/potion_making/pot.hpp"
@@ -24,8 +25,7 @@ mortar::mortar(lab_table& table) : device(table, 1, {.y_over = -35, .scale_over 
     table.hint.show_by("stick", *stick_);
     lib_particles::preset("pummel_particles", {.y = -5, .group = layers["front"], .data = {{"colors", look_.puff}}});
     on_destroy = [] {
-        for (const char* effect : {"pummel_particles", "pummel_pour_particles"})
-            lib_particles::preset(effect, {.stop = true, .destroy = true});
+        for (const char* effect : {"pummel_particles", "pummel_pour_particles"}) end_effect(effect);
     };
 }
 

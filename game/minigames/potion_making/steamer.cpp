@@ -2,6 +2,7 @@
 
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/particles/lib_particles.hpp"
 
 namespace potion_making {
@@ -21,7 +22,7 @@ steamer::steamer(lab_table& table)
     };
     table.hint.show_by("bubble", *bubble_);
     lib_particles::preset("cloud_particles", {.y = -60, .group = layers["middle"], .data = {{"colors", look_.puff}}});
-    on_destroy = [] { lib_particles::preset("cloud_particles", {.stop = true, .destroy = true}); };
+    on_destroy = [] { end_effect("cloud_particles"); };
 }
 
 void steamer::start() {

@@ -10,6 +10,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/effects.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/writing/letter_row.hpp"
 #include "game/minigames/writing/rake.hpp"
@@ -37,7 +38,7 @@ writing_game::writing_game() {
         hand_over_reward("new_classroom_writting", accumulated_, 0.9);
     }});
     remind();
-    on_destroy = [] { services::lib_particles.preset(grains, services::preset_options{.destroy = true}); };
+    on_destroy = [] { end_effect(grains); };
 }
 
 void writing_game::add_desk() {

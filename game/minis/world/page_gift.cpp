@@ -4,6 +4,7 @@
 
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/utils/analytics.hpp"
@@ -150,9 +151,7 @@ void page_gift::open() {
 // It opens over everything else, and a touch anywhere is meant for it.
 void page_gift::darken() {
     engine::group& above = *lib_interface::interface->layers["buttons"];
-    const engine::box screen = engine::screen::visible_area();
-    darkness_ = above.add<engine::rectangle>(screen.width(), screen.height());
-    darkness_->x = screen.centre().x, darkness_->y = screen.centre().y;
+    darkness_ = above.add<screen_cover>(engine::screen::visible_area());
     darkness_->tint = {0, 0, 0};
     darkness_->alpha = 0, darkness_->hit_testable = true;
     darkness_->touch = [this](const engine::touch_event& e) {
