@@ -1,11 +1,12 @@
 // Where heroes eat, the table gets dirty: a mark on each side, darker with every meal, until somebody rubs it away.
 #pragma once
 
+#include "game/items/common/rubbed_dirt.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace cafeteria {
 
-class dining_table : public engine::mortal {
+class dining_table {
 public:
     explicit dining_table(room_item& item);
 
@@ -14,16 +15,12 @@ public:
 
 private:
     struct mark {
-        engine::display_object* picture;
-        std::string motion;
-        float level = 0;                   // the alpha that meals have brought it to
-        bool fades = false;
+        engine::display_object& picture;
+        rubbed_dirt dirt{picture, 750, 0.3f};
+        engine::transition darkens = {};
     };
     void lay_out();
-    void fade(mark& dirt);
-    void rest(mark& dirt);
 
-    room_item& item_;
     mark marks_[2];                        // the left one first
 };
 

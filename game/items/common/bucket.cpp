@@ -1,3 +1,4 @@
+#include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/common.hpp"
 #include "game/items/common/dirt.hpp"
@@ -52,7 +53,7 @@ private:
         stream.alpha = 0;
         item_.create_transition("pour", stream, {.alpha = 0.7f, .time = 50});
         item_.create_timer("splash", 60, [this, frame = 0]() mutable { show_splash(frame++ % 3 + 1); }, 0);
-        pay_for_cleaning();
+        economy::earn(0.01);
         sounds::play_sound("bucket_splash");
         dirt::in(*item_.room_ref)->spawn_water(275);
     }

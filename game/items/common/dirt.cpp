@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
-#include "game/frame/sounds.hpp"
 #include "game/frame/waits.hpp"
 #include "game/items/common/common.hpp"
 #include "game/items/common/effects.hpp"
@@ -12,8 +11,6 @@
 namespace {
 
 constexpr int drops = 5;
-constexpr float nearly_gone = 0.2f;     // alpha from which it fades on by itself
-constexpr double scrubbing_pause = 100;  // ms without a stroke
 
 std::int64_t minutes_from_now(int low, int high) {
     return engine::clock::calendar() + engine::random_int(low, high) * 60;
@@ -26,7 +23,7 @@ dirt* dirt::in(room_object& room) {
     return item ? item->owned<dirt>() : nullptr;
 }
 
-dirt::dirt(room_item& item) : item_(item) {
+dirt::dirt(room_item& item) : item_(item), rubbed_(item, 1500, 0.2f, [this] { gone(); }) {
     const std::int64_t now = engine::clock::calendar();
     if (!item.save_params.contains("next_time")) item.save_param("next_time", minutes_from_now(5, 10));
     if (engine::random_int(1, 100) < item.properties.value("often_there", 0)) item.save_param("next_time", now);
@@ -58,20 +55,10 @@ void dirt::pop_up_drops() {
 }
 
 void dirt::clean() {
-    if (cleaned_ || !wet_ || item_.alpha <= nearly_gone) return;
-    if (!item_.transition.running())
-        item_.transition = engine::start_transition(
-            item_, {.alpha = 0, .time = item_.alpha * 1500, .shape = engine::easings::in_sine, .on_complete = [this] {
-                        gone();
-                    }});
-    item_.timer.cancel();
-    item_.timer = engine::start_timer(item_, scrubbing_pause, [this] { pause_fading(); });
-    item_.save_param("alpha", item_.alpha);
+    if (!cleaned_ && wet_ && rubbed_.rub()) item_.save_param("alpha", item_.alpha);
 }
 
-// Scrubbing must go on to get anywhere; what is nearly gone goes by itself.
-void dirt::pause_fading() {
-    if (item_.alpha > nearly_gone) return item_.transition.cancel();
+void dirt::gone() {
     for (auto done : {"alpha", "spawn_water"}) item_.save_param(done, nullptr);
     item_.save_param("next_time", minutes_from_now(10, 20));
 }
@@ -79,12 +66,6 @@ void dirt::pause_fading() {
 bool dirt::within_reach(room_item& tool, engine::point offset) const {
     const engine::point a = tool.to_content({}), b = item_.to_content({});
     return std::hypot(a.x - b.x - offset.x, a.y - b.y - offset.y) < 50;
-}
-
-void dirt::gone() {
-    play_effect("finish_clean", *item_.parent(), {item_.x, item_.y});
-    sounds::play_sound("kitchen_get_goal");
-    pay_for_cleaning();
 }
 
 void add_dirt_functions(room_item& item) {

@@ -2,7 +2,7 @@
 // toilet broom scrubs the wet dirt until it is gone.
 #pragma once
 
-#include "game/frame/economy.hpp"
+#include "game/items/common/rubbed_dirt.hpp"
 #include "game/rooms/room_item.hpp"
 
 class dirt {
@@ -19,10 +19,8 @@ public:
 private:
     void pop_up_drops();
     void gone();
-    void pause_fading();
 
     room_item& item_;
+    rubbed_dirt rubbed_;
     bool cleaned_ = false, wet_ = false;
 };
-
-inline void pay_for_cleaning() { economy::earn(0.01); }
