@@ -5,6 +5,7 @@
 #include "engine/display/saved_image.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/record.hpp"
+#include "game/items/common/corners.hpp"
 #include "game/services/promotion/downloaded_pictures.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "game/services/promotion/store_page.hpp"
@@ -137,12 +138,9 @@ void creative_view::act(const std::string& role) {
 
 void creative_view::pulse(engine::picture& element) {
     const float part = std::max(area.width(), area.height()) <= 480 ? 0.03f : 0.04f, dx = part * element.w, dy = part * element.h;
-    auto& c = element.corners;
-    const auto& there_and_back = engine::easings::continuous_loop;
     create_transition("pulse_" + std::to_string(transitions.size()), element,
-                      {.numbers = {{&c.x1, -dx}, {&c.y1, -dy}, {&c.x2, -dx}, {&c.y2, dy},
-                                   {&c.x3, dx}, {&c.y3, dy}, {&c.x4, dx}, {&c.y4, -dy}},
-                       .time = 1500, .shape = there_and_back, .iterations = 0});
+                      {.numbers = corners_to(element.corners, {-dx, -dy, -dx, dy, dx, dy, dx, -dy}),
+                       .time = 1500, .shape = engine::easings::continuous_loop, .iterations = 0});
 }
 
 bool creative_view::can_be_closed() const {

@@ -1,27 +1,20 @@
 #include "game/services/promotion/crosspromo.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/utils.hpp"
 #include "game/services/promotion/games_row.hpp"
 #include "game/services/promotion/store_page.hpp"
 #include "game/ui/lib_loading_screen.hpp"
 
 namespace {
 
-more_games_list& offered() {
-    static more_games_list only;
-    return only;
-}
-
 engine::ref<game_object> carousel;
 
 void show_games(game_object& in, const crosspromo::init_params& params) {
     in.destroy_item("loading_image");
-    const auto tapped = [told = params.item_callback](std::size_t index) {
-        utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + offered().games()[index].app_name);
-        if (told) told(int(index) + 1);
+    const auto tapped = [told = params.item_callback](const more_game&, std::size_t position) {
+        if (told) told(int(position) + 1);
     };
-    in.add_item<games_row>("row", in, offered(),
+    in.add_item<games_row>("row", in, more_games_list::shared(),
                            games_row_params{.icon_size = {params.size_x, params.size_y},
                                             .start_x = params.start_x ? *params.start_x - in.x : 0,
                                             .tapped = tapped});
@@ -39,13 +32,13 @@ void crosspromo::init(const init_params& params) {
     made.items["loading_image"] = dots;
     made.insert(dots);
     dots.x = 0, dots.y = -25;
-    offered().load([params, here = engine::ref(made)] { if (here) show_games(*here, params); });
+    more_games_list::shared().load([params, here = engine::ref(made)] { if (here) show_games(*here, params); });
 }
 
-bool crosspromo::newAppsExist() { return offered().newer_one_waits(); }
+bool crosspromo::newAppsExist() { return more_games_list::shared().newer_one_waits(); }
 
 void crosspromo::openDownloadURL(int position) {
-    const auto& games = offered().games();
+    const auto& games = more_games_list::shared().games();
     if (position >= 1 && std::size_t(position) <= games.size()) open_store_page(games[std::size_t(position) - 1].store_address());
 }
 

@@ -5,6 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/utils/analytics.hpp"
 
 using engine::touch_phase;
 
@@ -12,8 +13,9 @@ namespace {
 constexpr float space = 10, reach = 500;              // from the middle to where an icon has shrunk to nothing
 }
 
-games_row::games_row(const more_games_list& list, games_row_params params) : params_(std::move(params)) {
-    for (const more_game& game : list.games()) {
+games_row::games_row(const more_games_list& list, games_row_params params)
+    : params_(std::move(params)), games_(list.games()) {
+    for (const more_game& game : games_) {
         auto& icon = list.add_icon(game, *this, params_.icon_size);
         icon.name = game.app_name;
         icon.anchor_y = foot;
@@ -44,7 +46,9 @@ bool games_row::touch_icon(std::size_t index, const engine::touch_event& e) {
             speed_ = way / float(std::max(engine::step_ms, engine::clock::game_ms() - start_time_));
         } else if (e.phase == touch_phase::ended) {
             sounds::buttonSound();
-            params_.tapped(index);
+            const more_game& game = games_[index];
+            utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + game.app_name);
+            params_.tapped(game, index);
         }
     }
     return true;

@@ -12,7 +12,7 @@
 struct games_row_params {
     engine::point icon_size{96, 130};
     float start_x = 0;                                // of the first icon
-    std::function<void(std::size_t position)> tapped; // in the list
+    std::function<void(const more_game& game, std::size_t position)> tapped;  // in the list
     std::function<bool()> enabled = [] { return true; };
 };
 
@@ -31,6 +31,7 @@ private:
     int stop_at_ends();                               // none is drawn past the middle; else the way back: -1 or 1
 
     const games_row_params params_;
+    const std::vector<more_game> games_;              // as they were listed
     std::vector<engine::ref<engine::picture>> icons_;
     std::size_t leader_ = 0;                          // whom the others follow
     float speed_ = 0;                                 // points a millisecond

@@ -1,6 +1,5 @@
 #include "game/services/promotion/more_games_carousel.hpp"
 
-#include "game/frame/utils.hpp"
 #include "game/services/promotion/games_row.hpp"
 
 more_games_carousel::more_games_carousel(more_games_list& list) : more_games_view("more_games_carousel", list) {
@@ -14,11 +13,7 @@ more_games_carousel::more_games_carousel(more_games_list& list) : more_games_vie
 
 void more_games_carousel::show_games() {
     if (list_.games().empty()) return show_that_there_are_none(*layers["middle"], {});
-    const auto to_store = [this](std::size_t position) {
-        const more_game& game = list_.games()[position];
-        utils::logEvent("crosspromo", "crosspromo icon touched", "App name: " + game.app_name);
-        open_store(game);
-    };
+    const auto to_store = [](const more_game& game, std::size_t) { open_store(game); };
     add_item<games_row>("row", *layers["middle"], list_, games_row_params{.icon_size = icon_size, .tapped = to_store,
                                                                         .enabled = [this] { return enabled; }});
 }

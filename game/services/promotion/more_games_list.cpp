@@ -67,8 +67,13 @@ std::string more_game::icon_address() const {
     return tavrin_settings.network_mode + address;
 }
 
+more_games_list& more_games_list::shared() {
+    static more_games_list only;
+    return only;
+}
+
 void more_games_list::load(std::function<void()> then) {
-    then_ = std::move(then);
+    waiting_.push_back(std::move(then));
     patience_ = engine::start_timer(*this, longest_wait, [this] { use_resources(); });
     const auto games = cached();
     if (up_to_date() && (saved_ || icons_there(games))) fetch_icons();
@@ -139,7 +144,7 @@ void more_games_list::on_answer(const engine::answer& got) {
         utils::saveTable({{"version", version}, {"last_update", engine::clock::calendar()}}, version_file);
         if (std::ranges::any_of(games, &more_game::is_new)) tell_of_new_ones(true);
     }
-    if (then_) fetch_icons();
+    if (!waiting_.empty()) fetch_icons();
 }
 
 void more_games_list::fetch_icons() {
@@ -147,7 +152,7 @@ void more_games_list::fetch_icons() {
     std::vector<std::string> addresses;
     for (const auto& game : games) addresses.push_back(game.icon_address());
     icons_.fetch(addresses, [this, games](const downloaded_pictures::outcome& all) {
-        if (!then_) return;
+        if (waiting_.empty()) return;
         if (!all || games.empty()) return use_resources();
         games_ = games, from_resources_ = false;
         answer();
@@ -162,7 +167,7 @@ void more_games_list::use_resources() {
 
 void more_games_list::answer() {
     patience_.cancel();
-    if (const auto then = std::exchange(then_, {})) then();
+    for (const auto& then : std::exchange(waiting_, {})) then();
 }
 
 void more_games_list::mark_as_seen() {

@@ -24,6 +24,7 @@ struct more_game {
 class more_games_list : engine::mortal {
 public:
     static constexpr dirs_def::folder folder{"images/cross_v3/"};  // pictures that come with the game
+    static more_games_list& shared();                 // by all who show it
 
     // Answers at once when everything is there; else once it has come, ten seconds later at the latest.
     void load(std::function<void()> then);
@@ -46,7 +47,7 @@ private:
     std::vector<more_game> games_;
     bool from_resources_ = false;                     // the icons, too
     bool saved_ = false;                              // a list came in this run
-    std::function<void()> then_;
+    std::vector<std::function<void()>> waiting_;
     engine::timer patience_;
     engine::request request_, version_request_;
     downloaded_pictures::chain icons_;
