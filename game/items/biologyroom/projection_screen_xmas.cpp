@@ -2,6 +2,7 @@
 #include "engine/display/picture.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/common/chain.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace biologyroom {
@@ -12,7 +13,7 @@ void add_projection_screen_top_xmas_functions(room_item& lights) {
         lights.part("shine").alpha = on ? 0.25f : 0;
         lights.report();
     };
-    lights.on_touch = [&lights](const item_event& event) { if (event.ended()) lights.turn(!lights.is_on); };
+    turn_on_tap(lights);
     lights.is_on = true;
 }
 

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace cafeteria {
@@ -16,7 +17,7 @@ void add_stove_functions(room_item& stove) {
                                                .shape = engine::easings::in_sine});
         stove.remember_call("turn", {on}, {.restore_last = true});  // whatever has been put on it by then
     };
-    stove.on_touch = [&stove](const item_event& event) { if (event.ended()) stove.turn(!stove.is_on); };
+    turn_on_tap(stove);
     stove.before_insert = [&stove](room_item&, bool no_anim) { stove.turn(true, no_anim); };
     stove.after_remove = [&stove] { stove.turn(false); };
     stove.turn(false, true);

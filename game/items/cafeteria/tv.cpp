@@ -1,6 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace cafeteria {
@@ -31,7 +32,7 @@ void add_cafeteria_tv_functions(room_item& tv) {
         switch_picture(tv, on, no_anim ? 0 : 1);
         tv.report();
     };
-    tv.on_touch = [&tv](const item_event& event) { if (event.ended()) tv.turn(!tv.is_on); };
+    turn_on_tap(tv);
     tv.turn(true);
     tv.create_timer("programme", programme_time, [&tv, last = 0]() mutable {
         last = utils::different_random(3, last);

@@ -11,7 +11,7 @@ void add_light_switch_functions(room_item& lamp) {
         if (room_item* space = lamp.room_ref->find("space")) space->turn(on, silent);
         lamp.report();
     };
-    lamp.on_touch = [&lamp](const item_event& event) { if (event.ended()) lamp.turn(!lamp.is_on); };
+    turn_on_tap(lamp);
     lamp.turn(false, true);
 }
 

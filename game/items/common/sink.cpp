@@ -1,6 +1,7 @@
 #include "game/items/common/sink.hpp"
 
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/room_item.hpp"
 
 void add_sink_functions(room_item& sink) {
@@ -17,6 +18,6 @@ void add_sink_functions(room_item& sink) {
                                {.alpha = on ? 1.0f : 0.0f, .time = 75 * time, .delay = (on ? 0 : 75) * time});
         sink.report();
     };
-    sink.on_touch = [&sink](const item_event& event) { if (event.ended()) sink.turn(!sink.is_on); };
+    turn_on_tap(sink);
     sink.turn(false, true);
 }

@@ -20,3 +20,7 @@ inline void show_held(room_item& tool, const item_event& event, std::string_view
 inline void open_on_tap(room_item& item) {
     item.on_touch = [&item](const item_event& event) { if (event.ended()) item.open(item.is_opened != true); };
 }
+
+inline void turn_on_tap(room_item& item) {
+    item.on_touch = [&item](const item_event& event) { if (event.ended()) item.turn(!item.is_on); };
+}

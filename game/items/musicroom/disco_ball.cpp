@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -27,7 +28,7 @@ disco_ball::disco_ball(room_item& item) : item_(item), surface_(item.part<engine
     surface_ = engine::effect("filter.custom.ball");
     surface_.set("is_on", 0);
     item.turn = [this](bool on, bool silent) { turn(on, silent); };
-    item.on_touch = [this](const item_event& event) { if (event.ended()) item_.turn(!item_.is_on); };
+    turn_on_tap(item);
 }
 
 void disco_ball::turn(bool on, bool silent) {

@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
@@ -30,7 +31,7 @@ private:
 
 spotlight::spotlight(room_item& item) : item_(item), head_(item.part<engine::group>("middle")) {
     item.turn = [this](bool on, bool silent) { turn(on, silent); };
-    item.on_touch = [this](const item_event& event) { if (event.ended()) item_.turn(!item_.is_on); };
+    turn_on_tap(item);
     change_light(false);
 }
 

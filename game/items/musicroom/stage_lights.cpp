@@ -1,5 +1,6 @@
 #include "engine/easing.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 #include "game/rooms/room_item.hpp"
 
@@ -44,7 +45,7 @@ stage_lights::stage_lights(room_item& item) : item_(item) {
             glows_.push_back({name, item.part(name), item.part_data(name).value("color", 1)});
         }
     item.turn = [this](bool on, bool silent) { turn(on, silent); };
-    item.on_touch = [this](const item_event& event) { if (event.ended()) item_.turn(!item_.is_on); };
+    turn_on_tap(item);
 }
 
 void stage_lights::turn(bool on, bool silent) {

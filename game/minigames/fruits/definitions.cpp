@@ -1,6 +1,7 @@
 #include "game/minigames/fruits/definitions.hpp"
 
 #include "engine/files.hpp"
+#include "game/heroes/touch_shape.hpp"
 #include "game/items/common/fruit_parts.hpp"
 #include "game/minigames/common/read_places.hpp"
 
@@ -12,19 +13,10 @@ namespace {
 
 std::string picture(const json& of) { return dirs_def::mg_fruits + of.at("image").get_ref<const std::string&>(); }
 
-// Each polygon is convex, and its corners go round clockwise.
-bool is_inside(const std::vector<point>& polygon, point place) {
-    for (std::size_t i = 0; i < polygon.size(); ++i) {
-        const point a = polygon[i], b = polygon[(i + 1) % polygon.size()];
-        if ((b.x - a.x) * (place.y - a.y) < (b.y - a.y) * (place.x - a.x)) return false;
-    }
-    return true;
-}
-
 }  // namespace
 
 bool fruit_def::contains(point place) const {
-    return std::ranges::any_of(polygons, [place](const auto& each) { return is_inside(each, place); });
+    return std::ranges::any_of(polygons, [place](const auto& each) { return touch_shape::holds(each, place); });
 }
 
 const definitions& definitions::get() {
