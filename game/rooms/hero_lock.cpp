@@ -2,16 +2,10 @@
 
 #include "engine/display/picture.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/frame/session.hpp"
-#include "game/frame/utils/analytics.hpp"
 #include "game/rooms/hero_item.hpp"
-
-namespace {
-constexpr auto video = "unlock_character_video";
-}  // namespace
 
 void hero_lock::set(int price) {
     price_ = price;
@@ -57,22 +51,12 @@ void hero_lock::show(bool usable, bool rented, bool force) {
 
 void hero_lock::offer() {
     engine::touch::set_focus(nullptr);
-    services::lib_popups.show_popup("character_locked", services::popup_params{
-        .video_name = video, .price = price_, .info = shows_rent(),
-        .end_time = lib_database::rented_item_end_time("character", "character", hero_.idx),
-        .data = {{"character_id", hero_.hero_id}}, .owner = *this,
-        .video_callback = [this] { economy::watch_video(*this, video, [this] { rent(); }); }, .pay_callback = [this] { buy(); }});
-}
-
-void hero_lock::buy() {
-    if (!economy::buy(price_, [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); })) return;
-    economy::log_spending("character", price_, "Character " + hero_.character.name);
-    set(0);
-}
-
-void hero_lock::rent() {
-    lib_database::save_rented_item("character", "character", hero_.idx);
-    check();
-    utils::logEvent("rewarded_video", {{"video_kind", "Rent character"}, {"character_name", hero_.character.name}});
-    economy::log_spending("video", 1, hero_.character.name);
+    const std::string& name = hero_.character.name;
+    ::offer(*this, {.popup = "character_locked", .video = "unlock_character_video", .price = price_,
+                    .rented_until = lib_database::rented_item_end_time("character", "character", hero_.idx),
+                    .data = {{"character_id", hero_.hero_id}}, .item = "Character " + name, .currency = "character",
+                    .video_kind = "Rent character", .video_details = {{"character_name", name}}, .video_item = name,
+                    .gain = [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); },
+                    .rent = [this] { lib_database::save_rented_item("character", "character", hero_.idx); },
+                    .bought = [this](std::string_view currency) { currency == "coins" ? set(0) : check(); }});
 }

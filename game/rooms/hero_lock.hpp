@@ -20,8 +20,6 @@ public:
 
 private:
     void show(bool usable, bool rented, bool force);
-    void buy();
-    void rent();
 
     hero_item& hero_;
     int price_ = 0;

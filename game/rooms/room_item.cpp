@@ -75,8 +75,11 @@ room_item::room_item(item_placement placement, const source& from)
         super_on_touch(event);
     };
     if (is_moveable || is_snapable || definition.touchable || params.touchable) {
-        const bool parts_listen =
-            std::ranges::any_of(items, [](auto& part) { return part.second && part.second->touch; });
+        // What else hangs on it, such as a price, leaves the thing itself its taps.
+        const bool parts_listen = std::ranges::any_of(definition.parts, [this](const json& drawn) {
+            const auto* made = item(drawn.at("name").get_ref<const std::string&>());
+            return made && made->touch;
+        });
         if (!parts_listen) listen_on(*this);
     }
     if (is_moveable || is_snapable) set_bounds();

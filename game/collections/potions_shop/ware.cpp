@@ -4,8 +4,8 @@
 
 #include "engine/held_touch.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
-#include "game/frame/dirs_def.hpp"
-#include "game/ui/ui_effects.hpp"
+#include "game/items/common/price_button.hpp"
+#include "game/popups/lib_popups.hpp"
 
 using engine::touch_phase;
 
@@ -17,11 +17,9 @@ ware::ware() {
 
 void ware::add_price(int coins) {
     const auto& size = table("price");
-    add_price({
-        .defaultFile = {"images/album/album_price_button.png"}, .width = size.at("width"), .height = size.at("height"),
-        .label = std::to_string(coins), .label_params = {.y_offset = -1, .max_width = 42, .align_icon = "right"},
-        .font = "riffic-bold", .fontSize = 11,
-        .default_icon = {{.image = dirs_def::popups + "popups_coin.png", .width = 9, .height = 9}}});
+    auto look = price_look(coins, {size.at("width"), size.at("height")});
+    look.label_params.align_icon = "right", look.fontSize = 11;
+    add_price(std::move(look));
 }
 
 void ware::add_price(image_button_params look) {
@@ -44,8 +42,7 @@ bool ware::on_touch(const engine::touch_event& e) {
         else if (std::abs(e.y - e.y_start) > strays) give_up(e);
         return true;
     }
-    if (e.phase == touch_phase::ended && buy())
-        ui_effects::bounce(*item("button_buy"), {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}});
+    if (e.phase == touch_phase::ended && buy()) lib_popups::bounce(*item("button_buy"));
     return true;
 }
 

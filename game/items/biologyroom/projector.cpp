@@ -1,9 +1,9 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/biologyroom/projector_screen.hpp"
+#include "game/popups/lib_popups.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace biologyroom {
 
@@ -48,8 +48,7 @@ void add_projector_functions(room_item& projector) {
     projector.post_create_next_frame = [&projector] { turn(projector, true); };
     projector.on_touch = [&projector](const item_event& event) {
         if (!event.ended()) return;
-        for (auto look : {"projector_on", "projector_off"})
-            ui_effects::bounce(projector.part(look), {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}});
+        for (auto look : {"projector_on", "projector_off"}) lib_popups::bounce(projector.part(look));
         sounds::play_sound(projector.is_on ? "projector_off" : "projector_on");
         turn(projector, !projector.is_on);
     };

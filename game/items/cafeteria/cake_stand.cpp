@@ -2,14 +2,14 @@
 
 #include "engine/files.hpp"
 #include "game/frame/def_constants.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
-#include "game/items/cafeteria/cake.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/new_one.hpp"
+#include "game/items/common/standing_offer.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
@@ -63,14 +63,12 @@ void cake_stand::serve(bool at_once) {
     placement.y = plate_y;
     cake_ = room.add_item(placement);
     if (!cake_) return;
-    if (at_once) {
-        if (lib_database::get_stats_data(paid) == true) return open();
-        return offer_cake(*cake_, false);
-    }
+    auto& price = *cake_->owned<standing_offer>();
+    if (at_once) return lib_database::get_stats_data(paid) == true ? open() : price.stand(true);
     sounds::play_sound("item_reset_fall");
-    fall_from_above(*cake_, lib_easings::myOutBounceOnce, [&cake = *cake_] {
+    fall_from_above(*cake_, lib_easings::myOutBounceOnce, [&price] {
         sounds::play_sound("new_cake_drop");
-        offer_cake(cake, true);
+        price.pop_up();
     });
 }
 
@@ -86,11 +84,10 @@ void cake_stand::left(const room_item& piece) {
 
 // The price and the promise of a cake are one write: should the game end before the pieces are in the room's file, the
 // next visit begins with an open cake.
-void cake_stand::pay_and_open() {
-    const int price = def_constants.cake_coins_price;
-    if (!cake_ || !economy::buy(price, [] { lib_database::set_stats_data(paid, true); })) return;
-    economy::log_spending("coins", price, "Birthday cake");
-    open();
+void cake_stand::sell() {
+    offer(*cake_, {.popup = "birthday_cake", .video = "birthday_cake_video", .price = def_constants.cake_coins_price,
+                   .item = "Birthday cake", .gain = [] { lib_database::set_stats_data(paid, true); },
+                   .bought = [this] { open(); }});
 }
 
 void cake_stand::open() {

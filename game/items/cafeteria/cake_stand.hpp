@@ -13,12 +13,12 @@ public:
     explicit cake_stand(room_item& item);
     static cake_stand* in(const room_object& room);  // null: it has none
 
-    void pay_and_open();                   // too few coins: nothing happens
-    void open();
+    void sell();                           // the whole cake
     void left(const room_item& piece);     // it rests elsewhere or was eaten
 
 private:
     void serve(bool at_once);
+    void open();
     void add_piece(const room_item& slice);
 
     room_item& item_;

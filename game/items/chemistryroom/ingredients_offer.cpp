@@ -1,8 +1,8 @@
 #include "game/items/chemistryroom/ingredients_offer.hpp"
 
 #include "game/frame/lib_database.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/items/chemistryroom/scarce_ingredients.hpp"
-#include "game/items/common/purchase.hpp"
 #include "game/ui/lib_easings.hpp"
 
 namespace {

@@ -15,5 +15,6 @@ image_button& add_price_button(room_item& item, std::string_view name, engine::g
 // The same for what is lent at the moment: a little clock.
 image_button& add_rent_clock(room_item& item, std::string_view name, engine::group& in, std::function<void()> tell);
 
-image_button_params price_button_look(int price);  // of the first
+image_button_params price_button_look(int price);               // of the first
+image_button_params price_look(int price, engine::point size);  // in coins, whatever the settings are
 void hint_at(engine::display_object& button);  // when the thing itself is touched

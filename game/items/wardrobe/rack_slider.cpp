@@ -8,6 +8,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/price_button.hpp"
 #include "game/rooms/def_shop_items.hpp"
 
 namespace wardrobe {
@@ -166,7 +167,7 @@ bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const en
             view_->take_touch(event);
         }
     } else if (is_lifted(event) && slot.tag && picture.content_bounds().contains({event.x, event.y})) {
-        slot.tag->bounce();
+        hint_at(*slot.tag);
     }
     return true;
 }

@@ -2,34 +2,30 @@
 // it is lent.
 #pragma once
 
-#include "game/display/game_object.hpp"
+#include "game/popups/image_button.hpp"
 #include "game/rooms/clothes.hpp"
 
 class room_item;
 
 namespace wardrobe {
 
-class rack_tag : public game_object {
+class rack_tag : public image_button {
 public:
     rack_tag(room_item& rack, const clothes& kind, int piece, bool offered);
 
     std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack
     std::function<void()> changed;                            // bought or rented
-    void bounce(std::function<void()> then = {});
 
     const char* kind() const override { return "rack_tag"; }
 
 private:
     bool on_touch(const engine::touch_event& event);
     void press();
-    void offer(bool info);
-    void buy();
-    void rent();
 
     room_item& rack_;
     const clothes& kind_;
-    int piece_, price_;
-    bool offered_, rented_;
+    const int piece_;
+    const bool asks_;                                         // by a popup; else a tap buys the piece
 };
 
 }  // namespace wardrobe

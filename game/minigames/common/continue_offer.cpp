@@ -1,8 +1,8 @@
 #include "game/minigames/common/continue_offer.hpp"
 
 #include "game/frame/def_constants.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/items/common/purchase.hpp"
 
 namespace {
 

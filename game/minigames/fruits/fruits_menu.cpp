@@ -2,8 +2,8 @@
 
 #include "engine/held_touch.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/common/purchase.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"

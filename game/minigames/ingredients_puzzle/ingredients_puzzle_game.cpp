@@ -2,10 +2,11 @@
 
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
+#include "game/display/screen_cover.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/def_potions.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/frame/services.hpp"
-#include "game/items/common/purchase.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
@@ -54,9 +55,7 @@ void ingredients_puzzle_game::finish() {
 void ingredients_puzzle_game::end() {
     is_over_ = true;
     if (!back_button_pressed_) offer_double();
-    const auto screen = engine::screen::play_area();
-    auto& whole = add_item<engine::rectangle>("end_screen", *layers["end_screen"], screen.width(), screen.height());
-    whole.x = screen.centre().x, whole.y = screen.centre().y;
+    auto& whole = add_item<screen_cover>("end_screen", *layers["end_screen"]);
     whole.alpha = 0, whole.hit_testable = true;
     whole.touch = [this](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::ended) leave();

@@ -1,7 +1,7 @@
 #include "game/minigames/merging/boosters.hpp"
 
 #include "engine/stage.hpp"
-#include "game/items/common/purchase.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/popups/filling_clock.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"

@@ -5,9 +5,8 @@
 #include "engine/display/picture.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/purchase.hpp"
 #include "game/items/common/price_button.hpp"
-#include "game/items/common/purchase.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/nursery/nursery.hpp"
 #include "game/rooms/def_shop_items.hpp"
@@ -48,7 +47,7 @@ private:
         const bool rented = lib_database::is_item_rented(box_.id, box_.id, 1);
         box_.destroy_item(button);
         engine::group& front = *box_.layer("front");
-        if (rented) add_rent_clock(box_, button, front, [this] { tell_time(); }).y = -33;
+        if (rented) add_rent_clock(box_, button, front, [this] { sell(); }).y = -33;
         else if (!owned) add_price_button(box_, button, front, row().price, [this] { sell(); }).y = -33;
         set_open(owned || rented);
     }
@@ -93,21 +92,13 @@ private:
         if (auto* price = box_.item(button)) price->to_front();
     }
 
-    engine::json popup_data() const { return {{"id", 1}, {"title", text("title")}, {"icon", row().outline_icon}}; }
-
     void sell() {
-        offer(*this, {.popup = "timed_box", .video = "toybox_unlock_video", .price = row().price, .data = popup_data(),
+        offer(*this, {.popup = "timed_box", .video = "toybox_unlock_video", .price = row().price,
+                      .rented_until = lib_database::rented_item_end_time(box_.id, box_.id, 1),
+                      .data = {{"id", 1}, {"title", text("title")}, {"icon", row().outline_icon}},
                       .item = text("log_name"), .event = text("buy_event"), .video_kind = text("video_kind"),
                       .gain = [this] { lib_database::save_rented_item(box_.id, box_.id, 1); },
                       .bought = [this] { refresh(); }});
-    }
-
-    void tell_time() const {
-        services::lib_popups.show_popup(
-            "timed_box",
-            services::popup_params{.info = true,
-                                   .end_time = lib_database::rented_item_end_time(box_.id, box_.id, 1),
-                                   .data = popup_data()});
     }
 
     room_item& box_;

@@ -1,4 +1,4 @@
-#include "game/items/common/purchase.hpp"
+#include "game/frame/purchase.hpp"
 
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
@@ -17,15 +17,9 @@ void finish(const purchase& what, std::string_view currency) {
     what.bought(currency);
 }
 
-void pay(const purchase& what) {
-    if (!economy::buy(what.price, what.gain, what.refused)) return;
-    economy::log_spending("coins", what.price, what.item);
-    finish(what, "coins");
-}
-
 void watch(engine::mortal& owner, const purchase& what) {
     const bool plays = economy::watch_video(owner, what.video, [what] {
-        lib_database::in_one_write(what.gain);
+        lib_database::in_one_write(what.rent ? what.rent : what.gain);
         engine::json details = what.video_details;
         details["video_kind"] = what.video_kind.empty() ? what.item : what.video_kind;
         utils::logEvent("rewarded_video", details);
@@ -39,13 +33,20 @@ void watch(engine::mortal& owner, const purchase& what) {
 
 void offer(engine::mortal& owner, const purchase& what) {
     services::lib_popups.show_popup(what.popup, services::popup_params{
-        .video_name = what.video, .price = what.price, .data = what.data, .owner = owner,
+        .video_name = what.video, .price = what.price, .info = what.rented_until > 0, .end_time = what.rented_until,
+        .data = what.data, .owner = owner,
         .video_callback = [&owner, what] { watch(owner, what); },
-        .pay_callback = what.price ? std::function<void()>([what] { pay(what); }) : nullptr,
+        .pay_callback = what.price ? std::function<void()>([what] { take_coins(what); }) : nullptr,
         .close_callback = what.declined});
+}
+
+void take_coins(const purchase& what) {
+    if (!economy::buy(what.price, what.gain, what.refused)) return;
+    economy::log_spending(what.currency, what.price, what.item);
+    finish(what, "coins");
 }
 
 void sell(engine::mortal& owner, const purchase& what) {
     if (session.video_ads) offer(owner, what);
-    else pay(what);
+    else take_coins(what);
 }
