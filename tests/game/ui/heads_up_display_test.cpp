@@ -169,6 +169,7 @@ TEST_F(the_display, pays_for_a_watched_video_and_hides_the_button_until_the_coin
     services::lib_popups.is_video_ready = [](std::string_view) { return true; };
     services::lib_ads.is_video_ready = [] { return true; };
     auto& hud = open();
+    session.video_ads = true;
     run(500), photograph("coins_for_video");
     auto& button = *hud.item<coin_rv_button>("coins_rv_button");
     EXPECT_TRUE(button.visible);
