@@ -57,6 +57,12 @@ void forget_video(const engine::mortal& owner) {
     if (asker == &owner) engine::events::forget(waiting(), video_event);
 }
 
+void after_shop(engine::mortal& owner, std::function<void()> then) {
+    engine::events::listen(owner, "scene_shop_event", [then = std::move(then)](const engine::event& event) {
+        if (event.fields.value("phase", "") == "will_close") then();
+    });
+}
+
 void log_spending(std::string_view currency, int amount, std::string_view item) {
     utils::logEvent("spend_virtual_currency",
                     {{"virtual_currency_name", currency}, {"value", amount}, {"item_name", item}});

@@ -22,6 +22,8 @@ bool watch_video(engine::mortal& owner, const std::string& video, std::function<
                  std::function<void()> failed = {});
 void forget_video(const engine::mortal& owner);
 
+void after_shop(engine::mortal& owner, std::function<void()> then);  // each time when the player comes back from it
+
 void log_spending(std::string_view currency, int amount, std::string_view item);  // to analytics
 
 }  // namespace economy

@@ -1,4 +1,5 @@
 #include "engine/clock.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -54,9 +55,7 @@ television::television(room_item& item) : tv_(item) {
     engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) {
         if (e.fields.value("action", "") == "preload") check_video();
     });
-    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {
-        if (e.fields.value("phase", "") == "will_close") check_video();
-    });
+    economy::after_shop(*this, [this] { check_video(); });
     turn(false, true, true);
 }
 

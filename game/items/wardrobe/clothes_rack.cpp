@@ -1,4 +1,5 @@
 #include "engine/scenes.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
@@ -49,9 +50,7 @@ clothes_rack::clothes_rack(room_item& item) : item_(item) {
     listen("system", [this](const engine::event& event) {
         if (event.fields.value("type", "") == "applicationExit") remove_last(true);
     });
-    listen("scene_shop_event", [this](const engine::event& event) {
-        if (event.fields.value("phase", "") == "will_close" && ads_enabled_ && !session.video_ads) build_sliders();
-    });
+    economy::after_shop(*this, [this] { if (ads_enabled_ && !session.video_ads) build_sliders(); });
     item.on_edit = [this](bool on) { for (auto& slider : sliders_) slider->lock(on); };
     listen("hero_back_on_shelf", [this](const engine::event& event) {
         room_item* hero = item_.room_ref->find(event.fields.value("hero", ""));

@@ -1,7 +1,7 @@
 #include "game/minigames/common/price_tag.hpp"
 
-#include "engine/events.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/session.hpp"
 #include "game/popups/buy_button.hpp"
 
@@ -9,9 +9,7 @@ price_tag::price_tag(int price) {
     add_item<engine::image>("button_video", *this, dirs_def::popups + "popup_button_video.png", 45, 30);
     add_item<buy_button>("button_coins", *this, price, 0.5f);
     // In the shop the player may have changed his mind about videos.
-    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {
-        if (e.fields.value("phase", "") == "will_close") show_price();
-    });
+    economy::after_shop(*this, [this] { show_price(); });
     show_price();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/services.hpp"
 #include "game/minigames/common/lab_purchase.hpp"
@@ -33,9 +34,7 @@ notebook_game::notebook_game() {
     add_desk();
     add_pages();
     take_interface();
-    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {  // the shop had it meanwhile
-        if (e.fields.value("phase", "") == "will_close") take_interface();
-    });
+    economy::after_shop(*this, [this] { take_interface(); });  // the shop had it meanwhile
 }
 
 // It keeps the coins, and the way home leads to the lab.

@@ -2,6 +2,7 @@
 
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/economy.hpp"
 #include "game/ui/lib_interface.hpp"
 
 void tab_page::set_background(const std::string& pattern, const std::string& shade) {
@@ -24,9 +25,7 @@ tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs
     bar.on_press = [this](const std::string& tab) { choose(tab); };
     if (auto& before = lib_interface::interface; before && before->edit_mode) before->params.edit_callback();
     take_interface();
-    engine::events::listen(*this, "scene_shop_event", [this](const engine::event& e) {  // the shop had it meanwhile
-        if (e.fields.value("phase", "") == "will_close") take_interface();
-    });
+    economy::after_shop(*this, [this] { take_interface(); });  // the shop had it meanwhile
 }
 
 void tabbed_game::take_interface() {
