@@ -1,5 +1,5 @@
-// 10,000 moving sprites of one page, at most twice the time of the least that any way to draw them needs: copying their
-// vertices into the card's buffer. Only the processor time until the card has its orders counts.
+// 10,000 moving sprites of one page, at most a millisecond. Beside it stands the least that any way to draw them needs:
+// copying their vertices into the card's buffer. Only the processor time until the card has its orders counts.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <deque>
+#include <stdexcept>
 
 #include "engine/render/program.hpp"
 
@@ -76,6 +77,11 @@ void batch::begin() {
     indices_ = static_cast<std::uint16_t*>(
         glMapBufferRange(GL_ELEMENT_ARRAY_BUFFER, 0, most_indices * sizeof(std::uint16_t), access));
     calls_.push_back({look_, 0});
+}
+
+void batch::make_room(int vertices, int indices) {
+    if (vertices > most_vertices || indices > most_indices) throw std::length_error("A mesh has too many triangles");
+    submit();
 }
 
 void batch::submit() {

@@ -63,7 +63,8 @@ public:
     }
     // Room for vertices and indices, all of which the caller fills in.
     space add(int vertices, int indices) {
-        if (vertex_count_ + vertices > most_vertices || index_count_ + indices > most_indices) submit();
+        if (vertex_count_ + vertices > most_vertices || index_count_ + indices > most_indices)
+            make_room(vertices, indices);
         if (!stream_) begin();
         const space made = {vertices_ + vertex_count_, indices_ + index_count_, std::uint16_t(vertex_count_)};
         vertex_count_ += vertices, index_count_ += indices;
@@ -85,6 +86,7 @@ private:
         int first_index;
     };
     void begin();
+    void make_room(int vertices, int indices);
     void apply(const look& with);
 
     look look_;

@@ -239,6 +239,21 @@ TEST(drawing, reports_a_missing_picture_once_and_shows_nothing) {
     EXPECT_EQ(reports, 1);
 }
 
+TEST(a_mesh, is_drawn_whole_however_large_or_refused) {
+    mesh tiles("white.png");
+    constexpr int count = 16'000;
+    for (int i = 0; i < count; ++i) {
+        const float x = i + 1 < count ? -8 : 0;  // the last one lies in the middle
+        for (const point corner : {point{0, 0}, {0, 4}, {4, 4}, {4, 0}})
+            tiles.vertices.push_back({x + corner.x, corner.y, 0.5f, 0.5f});
+        for (const int corner : {0, 1, 2, 0, 2, 3}) tiles.indices.push_back(std::uint16_t(4 * i + corner));
+    }
+    EXPECT_EQ(drawn(tiles, 16, 16).at(10, 10), white);
+    const auto once = tiles.indices;
+    tiles.indices.insert(tiles.indices.end(), once.begin(), once.end());
+    EXPECT_THROW(drawn(tiles, 16, 16), std::length_error);
+}
+
 TEST(a_snapshot, shows_its_group_as_it_was_when_last_asked) {
     snapshot picture(16, 16);
     auto& inside = picture.content().add<image>("white.png");
