@@ -10,9 +10,9 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
-#include "game/ui/lib_interface.hpp"
 
 using engine::box;
 using engine::point;
@@ -24,7 +24,6 @@ constexpr float beyond_wall = 300;         // what reaches a wall counts as goin
 constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
 constexpr float hero_head = 50;            // above this he is known
-constexpr float fingertip = 25;            // so much of a thing can be taken, or all of it
 
 // What of it hides others: neither its shadow and lights nor what it doesn't show now.
 void add_solid(const engine::display_object& part, std::vector<box>& solid) {
@@ -62,10 +61,7 @@ class drop_search {
 public:
     drop_search(room_object& room, room_item& item, const drop_options& options);
     landing result();
-
-    // Of what has come to rest on the floor.
-    bool is_under_button() const;          // of the display, however the room is scrolled
-    std::optional<float> depth_of_cover() const;  // of the thing that lies in front of it
+    box at_rest() const;                   // on the floor, as the result says
 
 private:
     // Something below the item, or in its way.
@@ -79,7 +75,6 @@ private:
     enum class step { go_on, done };
 
     void find_walls();
-    box at_rest() const;
     std::optional<candidate> measure(room_item& object) const;
     box obstacle_box(room_item& object, float dx) const;
     box hiding(box solid) const;           // where too little of the item looks out from behind that
@@ -390,47 +385,10 @@ landing drop_search::result() {
     return found_;
 }
 
-// ---- can it be taken again? ----
-
 box drop_search::at_rest() const {
     const float x = found_.x ? *found_.x - origin_ : x_;
     const float foot = found_.y + below_;
     return {x - resting_.x / 2, foot - resting_.y, x + resting_.x / 2, foot};
-}
-
-// The room can be scrolled until its end is seen, no further.
-bool drop_search::is_under_button() const {
-    const auto& display = lib_interface::interface;
-    if (!display || is_hero_) return false;
-    box rests = at_rest();
-    const float raised = wrapper_.y - engine::content_height / 2, scrolled = wrapper_.back().x;
-    const float width = std::min(fingertip, resting_.x), height = std::min(fingertip, resting_.y);
-    auto covers = [&](const char* name, float end, bool left) {
-        const round_button& button = display->button(name);
-        const float half = button.width() / 2, inwards = left ? 1 : -1;
-        const float seen = left ? rests.x_max - scrolled + end : rests.x_min - scrolled + end;
-        return button.visible && (seen - button.x) * inwards < half + width &&
-               rests.y_min - raised > button.y - half - height;
-    };
-    return covers("home_button", 0, true) || covers("char_button", wrapper_.right_end(), false);
-}
-
-std::optional<float> drop_search::depth_of_cover() const {
-    if (is_hero_) return {};
-    const box rests = at_rest();
-    const engine::group& floor = *room_.layer("floor");
-    std::optional<float> deepest;
-    for (room_item* other : room_.moveable_objects.all()) {
-        if (other == &item_ || other->parent() != &floor || other->as_hero()) continue;
-        const float depth = floor.to_content({0, other->reorder_y.value_or(other->y)}).y;
-        if (depth <= found_.y) continue;
-        const box cover = other->bounds_without_shadow();
-        const float across = std::min(cover.x_max, rests.x_max) - std::max(cover.x_min, rests.x_min);
-        const float down = std::min(cover.y_max, rests.y_max) - std::max(cover.y_min, rests.y_min);
-        if (across <= 0 || down <= 0 || across * down < resting_.x * resting_.y / 2) continue;
-        deepest = std::max(deepest.value_or(depth), depth);
-    }
-    return deepest;
 }
 
 }  // namespace
@@ -439,9 +397,9 @@ std::optional<float> drop_search::depth_of_cover() const {
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
     drop_search search(room, item, options);
     const landing first = search.result();
-    if (!first.on_floor || options.snap_to_nearest_possible) return first;
-    const std::optional<float> cover = search.depth_of_cover();
-    if (!cover && !search.is_under_button()) return first;
+    if (!first.on_floor || item.as_hero() || options.snap_to_nearest_possible) return first;
+    const std::optional<float> cover = depth_of_cover(room, item, search.at_rest(), first.y);
+    if (!cover && !is_under_button(room, search.at_rest())) return first;
 
     const point let_go{item.x, item.y};
     std::vector<point> ways;
@@ -452,7 +410,8 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
         drop_search again(room, item, {.check_only = true, .no_debug_draw = true});
         const landing found = again.result();
         item.x = let_go.x, item.y = let_go.y;
-        if (found.on_floor && !again.depth_of_cover() && !again.is_under_button()) return found;
+        const box there = again.at_rest();
+        if (found.on_floor && !depth_of_cover(room, item, there, found.y) && !is_under_button(room, there)) return found;
     }
     return first;
 }

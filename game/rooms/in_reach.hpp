@@ -1,0 +1,16 @@
+// What lies on a room's floor can be taken again where neither a button of the display nor another thing hides it.
+// All in content coordinates.
+#pragma once
+
+#include <optional>
+
+#include "engine/geometry.hpp"
+
+class room_item;
+class room_object;
+
+// However the room is scrolled.
+bool is_under_button(const room_object& room, const engine::box& thing);
+
+// How far in front something lies that hides more than half of the item, which is to rest there at that depth.
+std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const engine::box& at_rest, float depth);
