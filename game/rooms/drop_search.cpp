@@ -411,7 +411,8 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
         const landing found = again.result();
         item.x = let_go.x, item.y = let_go.y;
         const box there = again.at_rest();
-        if (found.on_floor && !depth_of_cover(room, item, there, found.y) && !is_under_button(room, there)) return found;
+        const bool is_hidden = depth_of_cover(room, item, there, found.y) || is_under_button(room, there);
+        if (found.on_floor && !is_hidden) return found;
     }
     return first;
 }

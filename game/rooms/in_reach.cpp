@@ -45,7 +45,8 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
         const box cover = other->bounds_without_shadow();
         const float hidden = overlap(cover.x_min, cover.x_max, at_rest.x_min, at_rest.x_max) *
                              overlap(cover.y_min, cover.y_max, at_rest.y_min, at_rest.y_max);
-        if (hidden > at_rest.width() * at_rest.height() / 2) foremost = std::max(foremost.value_or(its_depth), its_depth);
+        if (hidden > at_rest.width() * at_rest.height() / 2)
+            foremost = std::max(foremost.value_or(its_depth), its_depth);
     }
     return foremost;
 }

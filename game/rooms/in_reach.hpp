@@ -13,4 +13,5 @@ class room_object;
 bool is_under_button(const room_object& room, const engine::box& thing);
 
 // How far in front something lies that hides more than half of the item, which is to rest there at that depth.
-std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const engine::box& at_rest, float depth);
+std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const engine::box& at_rest,
+                                    float depth);
