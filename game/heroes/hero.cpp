@@ -152,7 +152,7 @@ void hero::empty_track(int track) { skeleton->state->set_empty(track); }
 
 bool hero::is_playing(int track) const {
     const auto entry = skeleton->state->current(track);
-    return entry && entry->clip->name != "<empty>" && entry->running();
+    return entry && (entry->running() || entry->time < entry->mix_duration);  // one that ends a pose takes a moment
 }
 
 double hero::time_left(int track) const {

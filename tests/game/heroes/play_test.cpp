@@ -40,6 +40,17 @@ TEST_F(play, he_shows_a_thing_and_puts_it_down) {
     });
 }
 
+TEST_F(play, he_stands_on_his_feet_again_as_soon_as_he_is_put_down) {
+    visit([] {
+        hero& hero = character(5);
+        const point from = middle(item(5)), to{from.x + 40, from.y - 60};
+        carry(from, to);
+        EXPECT_TRUE(hero.skeleton->state->current(3)) << "hanging";
+        let_go(to), run(500);
+        EXPECT_FALSE(hero.skeleton->state->current(3));
+    });
+}
+
 TEST_F(play, he_opens_his_mouth_for_food_and_eats_it) {
     visit([] {
         hero& hero = character(1);
