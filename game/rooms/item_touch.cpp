@@ -157,7 +157,7 @@ void item_touch::dragged(item_event& event) {
     item_.on_touch(event);
 }
 
-void item_touch::released(const item_event& event) {
+void item_touch::released(item_event& event) {
     room_object& room = *item_.room_ref;
     if (!event.forced) room.heroes.eyes_follow_object = nullptr;
     item_.is_focus = nullptr;
@@ -167,7 +167,8 @@ void item_touch::released(const item_event& event) {
     const point swollen{std::abs(item_.x_scale), std::abs(item_.y_scale)};
     item_.x_scale = std::copysign(1.0f, item_.x_scale);
     item_.y_scale = 1;
-    if (!item_.was_moved && !event.forced) lie_as_before();
+    event.not_moved = !item_.was_moved && !event.forced;
+    if (event.not_moved) lie_as_before();
 
     item_.dont_inflate = false;
     const bool told = room.feeding.give_to_hand(item_, event);

@@ -15,7 +15,7 @@ private:
     void carried(item_event& event);
     void picked_up(const item_event& event);
     void dragged(item_event& event);
-    void released(const item_event& event);
+    void released(item_event& event);
     void lie_as_before();
     void fixed(item_event& event);
     void pressed_long(const item_event& event);

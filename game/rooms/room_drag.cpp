@@ -132,7 +132,10 @@ void room_drag::release(room_item& item, const item_event& event) {
             else hero->save();
         });
     } else {
-        landing place = calc_drop_point(room_, item, {.no_anim = event.no_anim});
+        const bool lay_there = event.not_moved && item.prev_parent.empty() && !item.dropping;
+        const point at = item.to_content({});
+        landing place =
+            lay_there ? landing{.y = at.y, .x = at.x} : calc_drop_point(room_, item, {.no_anim = event.no_anim});
         const float angle = item.rotate_group->rotation;
         item.on_drop(place, event);
         if (place.on_floor) {

@@ -163,10 +163,12 @@ TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
 }
 
 TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {
-    for (auto [scene, name] : {std::pair("scene_musicroom", "guitar"), {"scene_hall", "umbrella"}, {"scene_hall", "ball"}}) {
+    constexpr std::pair<const char*, const char*> things[] = {
+        {"scene_musicroom", "guitar"}, {"scene_hall", "umbrella"}, {"scene_hall", "football"}, {"scene_classroom", "sponge"}};
+    for (auto [scene, name] : things) {
         enter(scene);
-        room_item& item = std::string(name) == "ball" ? add("football", 1000, 100) : thing(name);
-        drag(see(item), {240, 310});       // as low as it goes
+        room_item& item = thing(name);
+        drag(see(item), {240, 310});       // as low as it goes; the sponge before a desk
         run(1500);
         const engine::box before = item.bounds_without_shadow();
         EXPECT_LT(before.y_max, engine::content_height) << name;
