@@ -284,7 +284,7 @@ void hero::start_hanging(bool on) {
         talk.stop_other();
         behaviour.is_speaking = false;
     } else {
-        skeleton->state->set_empty(3, letting_go);
+        skeleton->state->set_empty(3, in_inventory() ? 0 : letting_go);  // those on the shelf aren't posed anew
         potions.override_pose("stop hanging");
         update(0);
         last_wish_time = std::max(last_wish_time, engine::clock::game_ms() - 25000);
