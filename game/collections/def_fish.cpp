@@ -1,7 +1,6 @@
 #include "game/collections/def_fish.hpp"
 
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 
 using engine::json;
 
@@ -27,10 +26,6 @@ std::vector<fish_def> read() {
 }
 
 }  // namespace
-
-void from_json(const json& record, fish_icon& icon) { record::read(icon, record); }
-void from_json(const json& record, fish_place& place) { record::read(place, record); }
-void from_json(const json& record, fish_mouth& mouth) { record::read(mouth, record); }
 
 const std::vector<fish_def>& def_fish::list() {
     static const std::vector<fish_def> all = read();

@@ -7,29 +7,24 @@
 #include <vector>
 
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 
 struct fish_icon {
     std::string image;               // of "images/album/fish/"
     float width = 0, height = 0;
     float aq_anchor_y = 0.5f;        // the body's middle, by which it hangs in the album's tank
     float lock_x = 0;                // the body's middle from that of the picture
-    void each_field(auto visit) {
-        visit("image", image), visit("width", width), visit("height", height);
-        visit("aq_anchor_y", aq_anchor_y), visit("lock_x", lock_x);
-    }
+    RECORD_FIELDS(image, width, height, aq_anchor_y, lock_x);
 };
 
 struct fish_place {                  // in the popup of a locked fish, from the middle of its shine
     float offset_x = 0, offset_y = 0, scale = 1, lock_x = 0, lock_y = 0;
-    void each_field(auto visit) {
-        visit("offset_x", offset_x), visit("offset_y", offset_y), visit("scale", scale);
-        visit("lock_x", lock_x), visit("lock_y", lock_y);
-    }
+    RECORD_FIELDS(offset_x, offset_y, scale, lock_x, lock_y);
 };
 
 struct fish_mouth {                  // from the sprite's middle
     float x = 0, y = 0;
-    void each_field(auto visit) { visit("x", x), visit("y", y); }
+    RECORD_FIELDS(x, y);
 };
 
 struct fish_def {
@@ -41,16 +36,9 @@ struct fish_def {
     float min_scale = 0.8f, max_scale = 1;
     fish_icon album_icon_big, album_icon_small;
     fish_place popup;
-    void each_field(auto visit) {
-        visit("is_free", is_free), visit("is_eel", is_eel), visit("swim_horizontal", swim_horizontal);
-        visit("sprite", sprite), visit("mouth", mouth), visit("min_scale", min_scale), visit("max_scale", max_scale);
-        visit("album_icon_big", album_icon_big), visit("album_icon_small", album_icon_small), visit("popup", popup);
-    }
+    RECORD_FIELDS(is_free, is_eel, swim_horizontal, sprite, mouth, min_scale, max_scale, album_icon_big,
+                  album_icon_small, popup);
 };
-
-void from_json(const engine::json& record, fish_icon& icon);
-void from_json(const engine::json& record, fish_place& place);
-void from_json(const engine::json& record, fish_mouth& mouth);
 
 namespace def_fish {
 

@@ -6,7 +6,6 @@
 #include "engine/display/shapes.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
-#include "game/frame/record.hpp"
 
 using engine::json;
 
@@ -108,8 +107,6 @@ void from_json(const json& record, named_place& place) {
     if (record.is_string()) place.idx = record;
     else record::read(place, record);
 }
-
-void from_json(const json& record, pattern_fill& fill) { record::read(fill, record); }
 
 void from_json(const json& record, image_def& def) {
     record::read(def, record);

@@ -9,13 +9,14 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/sprite.hpp"
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 
 // A layer or group by name; the place counts only when it is made for this entry.
 struct named_place {
     std::string idx;
     float x = 0, y = 0;
 
-    void each_field(auto visit) { visit("idx", idx), visit("x", x), visit("y", y); }
+    RECORD_FIELDS(idx, x, y);
 };
 
 struct pattern_fill {
@@ -23,10 +24,7 @@ struct pattern_fill {
     float grid_x = 1, grid_y = 1;      // how often the picture repeats across and down
     float offset_x = 0, offset_y = 0;  // in parts of one repeat
 
-    void each_field(auto visit) {
-        visit("image", image), visit("grid_x", grid_x), visit("grid_y", grid_y);
-        visit("offset_x", offset_x), visit("offset_y", offset_y);
-    }
+    RECORD_FIELDS(image, grid_x, grid_y, offset_x, offset_y);
 };
 
 struct image_def {
@@ -59,21 +57,12 @@ struct image_def {
 
     bool has_picture() const { return !image.empty() || !sprite_data.is_null() || fill || !shape.empty() || path; }
 
-    void each_field(auto visit) {  // those that are read as they stand
-        visit("sprite_data", sprite_data), visit("fill", fill);
-        visit("shape", shape), visit("shape_params", shape_params);
-        visit("image", image), visit("width", width), visit("height", height);
-        visit("sequence", sequence), visit("frame", frame), visit("no_autoplay", no_autoplay);
-        visit("anchor_x", anchor_x), visit("anchor_y", anchor_y), visit("x", x), visit("y", y);
-        visit("rotation", rotation), visit("alpha", alpha), visit("visible", visible);
-        visit("scale", scale), visit("scale_x", scale_x), visit("scale_y", scale_y), visit("blend", blend);
-        visit("filter", filter), visit("filter_params", filter_params), visit("params", params);
-        visit("idx", idx), visit("layer", layer), visit("group", group);
-    }
+    RECORD_FIELDS(sprite_data, fill, shape, shape_params, image, width, height, sequence, frame, no_autoplay, anchor_x,
+                  anchor_y, x, y, rotation, alpha, visible, scale, scale_x, scale_y, blend, filter, filter_params,
+                  params, idx, layer, group);  // those that are read as they stand
 };
 
 void from_json(const engine::json& record, named_place& place);
-void from_json(const engine::json& record, pattern_fill& fill);
 void from_json(const engine::json& record, image_def& def);  // other fields of the record are the caller's
 
 // Makes the picture on top of `parent`. A sprite takes `sheet` when it is given; sprites that share one share memory.

@@ -4,8 +4,11 @@
 #include <optional>
 #include <vector>
 
+#include "game/frame/record.hpp"
+
 struct value_range {
     float from = 0, to = 0;
+    RECORD_FIELDS(from, to);
 };
 
 struct shared_constants {
@@ -34,8 +37,14 @@ struct shared_constants {
 
     bool debug_scaling = false;              // the developer tools switch the rooms' zoom buttons on
 
-    template <class Visit>
-    void each_field(Visit visit);
+    RECORD_FIELDS(cake_coins_price, magic_broom_coins_price, shop_video_reward_amount, continue_minigame_price,
+                  fruits_price, colors_price, biologyroom_potion_price, potion_price, ingredient_price,
+                  chemistry_rv_price, double_ingredients_price, double_potion_price, mini_price, album_packet_price,
+                  coins_progress_multiplier, decrease_shop_video_reward, clothes_rent_duration, character_rent_duration,
+                  toybox_rent_duration, potion_effect_duration, album_free_packet_time, album_free_packet_time_ads_free,
+                  album_first_free_packet_time, album_free_packet_video_reward, max_stains_count,
+                  album_duplicates_needed, mg_ingredients_fill_amount, dress_scale, hat_scale, glasses_scale,
+                  winning_dress, winning_hat, winning_glasses, mini_progress_ranges, mini_star_ranges);
 };
 
 inline shared_constants def_constants{};

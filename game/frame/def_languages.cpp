@@ -2,8 +2,6 @@
 
 #include "engine/files.hpp"
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(language_def, name_english, code, other_codes, name, file, icon)
-
 const std::vector<language_def>& def_languages() {
     static const auto list = engine::files::data("data/languages.json").get<std::vector<language_def>>();
     return list;

@@ -4,11 +4,6 @@
 
 #include "engine/files.hpp"
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(ingredient_def, offset_y, shadow_y)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(recipe_def, potion, ingredients, special_brightness)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(potion_def, name, potion_name, shadow_name, shadow_offset_y, shadow_max_scale,
-                                                shine_offset, pot_potion, disabled)
-
 namespace {
 
 const std::string puzzle_folder = "images/minigames/chemistry/mg_ingredients/";

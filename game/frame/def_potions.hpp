@@ -7,9 +7,12 @@
 #include <string_view>
 #include <vector>
 
+#include "game/frame/record.hpp"
+
 struct ingredient_def {
     int id = 0;
     float offset_y = 0, shadow_y = 0;      // on the closet's shelves: the picture above its shadow, and the shadow
+    RECORD_FIELDS(offset_y, shadow_y);
 
     std::string picture() const;           // 75 x 75
     std::string database_name() const { return "ingredient_" + std::to_string(id); }
@@ -20,6 +23,7 @@ struct recipe_def {
     int potion = 0;
     std::array<int, 3> ingredients{};      // for the first, second and third device
     bool special_brightness = false;       // in the notebook: the potion keeps its lighter icon
+    RECORD_FIELDS(potion, ingredients, special_brightness);
 };
 
 struct potion_def {
@@ -32,6 +36,7 @@ struct potion_def {
     float shine_offset = 0;                // … with a shine that far below it
     std::string pot_potion;                // the liquid in the pot
     bool disabled = false;                 // left out wherever potions are listed
+    RECORD_FIELDS(name, potion_name, shadow_name, shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled);
 
     std::string image_name() const { return name.substr(0, name.rfind('.')); }
     std::string picture() const;           // at full size; the lab shows it at 0.4

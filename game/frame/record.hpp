@@ -1,18 +1,21 @@
-// A record is a plain struct that lists its fields once, in `each_field`, by the names that files give them.
-// With that it is read from JSON, written to JSON, and a field can be set by its name.
+// A record is a plain struct that lists the fields which files know: `RECORD_FIELDS(x, y);` as its last line. With that it
+// is read from JSON and written to it, by itself or inside of others, and a field can be set by its name.
 #pragma once
 
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
 
 #include "engine/events.hpp"
 
-// In `template <class Visit> void each_field(Visit visit)`: calls visit("name", name) for each.
-#define RECORD_FIELDS(visit, ...) record::visit_fields(visit, #__VA_ARGS__, __VA_ARGS__)
+// Calls visit("x", x) for each. Where a file calls a field something else, a record writes its `each_field` itself.
+#define RECORD_FIELDS(...)                                                                          \
+    void each_field(auto visit) { record::visit_fields(visit, #__VA_ARGS__, __VA_ARGS__); }         \
+    void each_field(auto visit) const { record::visit_fields(visit, #__VA_ARGS__, __VA_ARGS__); }
 
 namespace record {
 
@@ -22,12 +25,22 @@ template <class Visit, class... Fields>
 void visit_fields(Visit& visit, std::string_view names, Fields&... fields) {
     auto next_name = [&] {
         const auto end = names.find(',');
-        const std::string name(names.substr(0, end));
-        names.remove_prefix(end == names.npos ? names.size() : names.find_first_not_of(" \n", end + 1));
+        const auto name = names.substr(0, end);
+        names.remove_prefix(end == names.npos ? names.size() : names.find_first_not_of(' ', end + 1));
         return name;
     };
     (visit(next_name(), fields), ...);
 }
+
+template <class T>
+concept with_fields = requires(T& record) { record.each_field([](auto, auto&) {}); };
+
+// Not one that has a `from_json` of its own.
+template <class T>
+concept plain = with_fields<T> && !requires(const json& from, T& record) { from_json(from, record); };
+
+template <class T>
+bool read(T& record, const json& from);
 
 // A number that a whole one can't hold isn't one.
 template <class T>
@@ -43,12 +56,16 @@ bool fits(const json& value) {
 // Answers false when the value is of another kind; the field then keeps what it has.
 template <class T>
 bool read_field(T& field, const json& value) {
-    if (!fits<T>(value)) return false;
-    try {
-        field = value.get<T>();
-        return true;
-    } catch (const json::exception&) {
-        return false;
+    if constexpr (plain<T>) {
+        return read(field, value);
+    } else {
+        if (!fits<T>(value)) return false;
+        try {
+            field = value.get<T>();
+            return true;
+        } catch (const std::exception&) {
+            return false;
+        }
     }
 }
 
@@ -59,35 +76,37 @@ bool read_field(std::optional<T>& field, const json& value) {
     return read_field(present, value) && (field = std::move(present), true);
 }
 
-// Fields that `from` lacks keep their values.
+// Fields that `from` lacks keep their values. Answers whether it had nothing of another kind.
 template <class T>
-void read(T& record, const json& from) {
-    record.each_field([&](const auto& name, auto& field) {
-        if (auto found = from.find(name); found != from.end()) read_field(field, *found);
+bool read(T& record, const json& from) {
+    bool fit = from.is_object();
+    record.each_field([&](auto name, auto& field) {
+        if (auto found = from.find(name); found != from.end()) fit &= read_field(field, *found);
     });
+    return fit;
 }
 
 // The same; answers what is left over: entries that name no field or don't fit it.
 template <class T>
 json take(T& record, json from) {
-    record.each_field([&](const auto& name, auto& field) {
+    record.each_field([&](auto name, auto& field) {
         if (auto found = from.find(name); found != from.end() && read_field(field, *found)) from.erase(found);
     });
     return from;
 }
 
 template <class T>
-bool has_field(T& record, std::string_view wanted) {
+bool has_field(const T& record, std::string_view wanted) {
     bool found = false;
-    record.each_field([&](const auto& name, const auto&) { found = found || name == wanted; });
+    record.each_field([&](auto name, const auto&) { found = found || name == wanted; });
     return found;
 }
 
 // Absent optional fields are left out.
 template <class T>
-json write(T& record) {
+json write(T&& record) {
     json to = json::object();
-    record.each_field([&](const auto& name, const auto& field) {
+    record.each_field([&](auto name, const auto& field) {
         if constexpr (requires { field.has_value(); }) {
             if (field) to[name] = *field;
         } else {
@@ -98,3 +117,12 @@ json write(T& record) {
 }
 
 }  // namespace record
+
+// `value.get<T>()` takes records, too. There a value of another kind is an error.
+template <record::plain T>
+struct nlohmann::adl_serializer<T> {
+    static void from_json(const engine::json& from, T& to) {
+        if (!record::read(to, from)) throw std::invalid_argument("not as it should be: " + from.dump());
+    }
+    static void to_json(engine::json& to, const T& from) { to = record::write(from); }
+};

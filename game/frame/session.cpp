@@ -2,18 +2,8 @@
 
 #include "engine/device.hpp"
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/table_files.hpp"
-
-template <class Visit>
-void session_record::each_field(Visit visit) {
-    RECORD_FIELDS(visit,
-        music, sound, music_volume, sound_volume, notifications, gpgs, video_ads, first_run, welcome_time,
-        language_index, christmas_enabled, christmas_items_enabled, christmas_disabled_by_user, active_days,
-        last_active_day, last_active_time, first_day_rate, adid_removed, notifications_was_requested,
-        notifications_alert_shown, coppa, choosen_colorbook, math_difficulty, last_video_time, video_reward_amount);
-}
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 
 struct session_record {
     using seconds = std::int64_t;  // since 1970
@@ -35,8 +36,11 @@ struct session_record {
 
     engine::json others = engine::json::object();  // what the file holds besides; kept as it is
 
-    template <class Visit>
-    void each_field(Visit visit);
+    RECORD_FIELDS(music, sound, music_volume, sound_volume, notifications, gpgs, video_ads, first_run, welcome_time,
+                  language_index, christmas_enabled, christmas_items_enabled, christmas_disabled_by_user, active_days,
+                  last_active_day, last_active_time, first_day_rate, adid_removed, notifications_was_requested,
+                  notifications_alert_shown, coppa, choosen_colorbook, math_difficulty, last_video_time,
+                  video_reward_amount);
 };
 
 inline session_record session;

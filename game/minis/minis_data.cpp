@@ -13,7 +13,7 @@ template <class Part>
 void put(int place, Part& part) {
     engine::json kept = lib_database::get_data(category, place);
     if (!kept.is_object()) kept = engine::json::object();
-    part.each_field([&kept](const auto& name, const auto&) { kept.erase(name); });
+    part.each_field([&kept](auto name, const auto&) { kept.erase(name); });
     kept.update(record::write(part));
     lib_database::set_data(category, place, std::move(kept));
 }

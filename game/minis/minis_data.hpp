@@ -12,7 +12,7 @@
 // Of a pet that is ill: the need, the family of clips that shows it, and what it wears meanwhile.
 struct medical_need {
     std::string name, animation, skin;
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE(medical_need, name, animation, skin)
+    RECORD_FIELDS(name, animation, skin);
 };
 
 struct minis_data {
@@ -28,10 +28,8 @@ struct minis_data {
 
     bool is_ripe() const;
 
-    void each_field(auto visit) {
-        RECORD_FIELDS(visit, mini_id, start_time, duration, first_time, egg_hatched, food, beauty, toy, medical,
-                      current_wish, previous_wish_type, medical_wish_type, finished_mini_with_potion);
-    }
+    RECORD_FIELDS(mini_id, start_time, duration, first_time, egg_hatched, food, beauty, toy, medical, current_wish,
+                  previous_wish_type, medical_wish_type, finished_mini_with_potion);
 };
 
 // How much play the pet has taken since it hatched, in the same record; see play_time_log.hpp.
@@ -40,9 +38,7 @@ struct play_time {
     std::optional<double> time_needed;     // ms, of earlier visits
     std::optional<int> visits_needed, sessions_needed;             // absent: the first one
 
-    void each_field(auto visit) {
-        RECORD_FIELDS(visit, hatched_time, time_needed, visits_needed, sessions_needed);
-    }
+    RECORD_FIELDS(hatched_time, time_needed, visits_needed, sessions_needed);
 };
 
 namespace hatching_places {

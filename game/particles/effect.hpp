@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "game/frame/record.hpp"
 #include "game/particles/particle_type.hpp"
 
 struct effect_type {
@@ -13,8 +14,7 @@ struct effect_type {
     engine::json properties = engine::json::object();
     std::vector<engine::json> by_id;                 // what the first, second … id has of its own
 
-    template <class Visit>
-    void each_field(Visit visit) { RECORD_FIELDS(visit, name, rate, duration, delay, properties, by_id); }
+    RECORD_FIELDS(name, rate, duration, delay, properties, by_id);
 };
 
 struct effect {
@@ -38,11 +38,8 @@ struct effect {
 
     std::vector<effect_type> types;
 
-    template <class Visit>
-    void each_field(Visit visit) {
-        RECORD_FIELDS(visit, emitter, instance, rotation, rotations, turns_back, loop, one_shot, continue_particles,
-                      destroys, type_for_each_color, palettes, plays, sparks, splash, splash_image, pop_sounds);
-    }
+    RECORD_FIELDS(emitter, instance, rotation, rotations, turns_back, loop, one_shot, continue_particles, destroys,
+                  type_for_each_color, palettes, plays, sparks, splash, splash_image, pop_sounds);
 
     static const effect* find(std::string_view name);  // null: there is none
 };

@@ -20,15 +20,12 @@ struct emitter_description {
     float startColorRed = 1, startColorGreen = 1, startColorBlue = 1, startColorAlpha = 1;
     float finishColorRed = 1, finishColorGreen = 1, finishColorBlue = 1, finishColorAlpha = 1;
 
-    template <class Visit>
-    void each_field(Visit visit) {
-        RECORD_FIELDS(visit, duration, maxParticles, particleLifespan, particleLifespanVariance,
-                      sourcePositionVariancex, sourcePositionVariancey, angle, angleVariance, speed, speedVariance,
-                      gravityx, gravityy, startParticleSize, startParticleSizeVariance, finishParticleSize,
-                      finishParticleSizeVariance, rotationStart, rotationStartVariance, rotationEnd,
-                      rotationEndVariance, startColorRed, startColorGreen, startColorBlue, startColorAlpha,
-                      finishColorRed, finishColorGreen, finishColorBlue, finishColorAlpha);
-    }
+    RECORD_FIELDS(duration, maxParticles, particleLifespan, particleLifespanVariance, sourcePositionVariancex,
+                  sourcePositionVariancey, angle, angleVariance, speed, speedVariance, gravityx, gravityy,
+                  startParticleSize, startParticleSizeVariance, finishParticleSize, finishParticleSizeVariance,
+                  rotationStart, rotationStartVariance, rotationEnd, rotationEndVariance, startColorRed,
+                  startColorGreen, startColorBlue, startColorAlpha, finishColorRed, finishColorGreen, finishColorBlue,
+                  finishColorAlpha);
 
     void scale(float factor);                        // sizes, distances and speeds
 };

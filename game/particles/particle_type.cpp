@@ -38,7 +38,7 @@ void particle_type::read(json properties) {
 bool particle_type::set(std::string_view property, json value) {
     bool found = false;
     value = as_list(property, std::move(value));
-    each_field([&](const std::string& name, auto& field) {
+    each_field([&](std::string_view name, auto& field) {
         if (name == property && has_value(field)) found = record::read_field(field, value);
     });
     if (found) prepare();

@@ -85,19 +85,15 @@ struct particle_type {
     std::shared_ptr<const engine::image_sheet> sheet;  // shared by those that are alive
     int coloured = 0;                                // how many have taken one of `spawnColors`
 
-    template <class Visit>
-    void each_field(Visit visit) {
-        RECORD_FIELDS(visit, imagePath, imageWidth, imageHeight, xReference, yReference, ImageSheet, animSequence,
-                      frames, text, font, fontSize, textColor, blendMode, colorStart, colorChange, spawnColors,
-                      spawnColorSteps, spawnToBack, popsWhenTouched, velocityStart, velocityVariation,
-                      velocityChange, minimumVelocity, weight, directionVariation, randomMotionMode,
-                      randomMotionInterval, randomMotionAmount, rotationStart, rotationVariation, rotationChange,
-                      autoOrientation, useEmitterRotation, faceEmitter, alphaStart, alphaVariation, alphaMax,
-                      fadeInSpeed, fadeOutSpeed, fadeOutDelay, fadeLoop, scaleStart, scaleVariation, scaleInSpeed,
-                      scaleMax, scaleOutSpeed, scaleOutDelay, scaleInVariation, scaleInStop, scaleLoop,
-                      emissionShape, emissionRadius, emissionStep, lastEmissionStep, lifeTime, lifeTimeVariation,
-                      killOutsideScreen, drawArea, drawAreaMargin, bounceX, bounceY, bounciness, fxID, sounds);
-    }
+    RECORD_FIELDS(imagePath, imageWidth, imageHeight, xReference, yReference, ImageSheet, animSequence, frames, text,
+                  font, fontSize, textColor, blendMode, colorStart, colorChange, spawnColors, spawnColorSteps,
+                  spawnToBack, popsWhenTouched, velocityStart, velocityVariation, velocityChange, minimumVelocity,
+                  weight, directionVariation, randomMotionMode, randomMotionInterval, randomMotionAmount, rotationStart,
+                  rotationVariation, rotationChange, autoOrientation, useEmitterRotation, faceEmitter, alphaStart,
+                  alphaVariation, alphaMax, fadeInSpeed, fadeOutSpeed, fadeOutDelay, fadeLoop, scaleStart,
+                  scaleVariation, scaleInSpeed, scaleMax, scaleOutSpeed, scaleOutDelay, scaleInVariation, scaleInStop,
+                  scaleLoop, emissionShape, emissionRadius, emissionStep, lastEmissionStep, lifeTime, lifeTimeVariation,
+                  killOutsideScreen, drawArea, drawAreaMargin, bounceX, bounceY, bounciness, fxID, sounds);
 
     void read(engine::json properties);
     bool set(std::string_view property, engine::json value);  // false: it has no such property, or it has no value

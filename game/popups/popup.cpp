@@ -6,7 +6,6 @@
 #include "engine/files.hpp"
 #include "game/display/turning_shine.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/popups/buy_button.hpp"
@@ -22,10 +21,7 @@ constexpr float above = 10, below = 20;                 // between the column an
 struct button_def {
     std::string name, image, label;
     float label_x = 0, width = 0, height = 0;
-    void each_field(auto visit) {
-        visit("name", name), visit("image", image), visit("label", label), visit("label_x", label_x);
-        visit("width", width), visit("height", height);
-    }
+    RECORD_FIELDS(name, image, label, label_x, width, height);
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/display/game_object.hpp"
+#include "game/frame/record.hpp"
 #include "game/frame/services.hpp"
 #include "game/popups/popup_button.hpp"
 #include "game/popups/popup_looks.hpp"
@@ -21,13 +22,8 @@ struct popup_def {
     bool closes_outside = true;               // by a tap on the darkness
     std::string open_sound = "settings_win_show";
 
-    void each_field(auto visit) {
-        visit("width", width), visit("title", title), visit("text", text);
-        visit("text_without_videos", text_without_videos), visit("coin_counter", coin_counter);
-        visit("icon", icon), visit("christmas_icon", christmas_icon);
-        visit("buttons", buttons), visit("gap", gap), visit("scene", scene), visit("close_button", close_button);
-        visit("closes_outside", closes_outside), visit("upper_case", upper_case), visit("open_sound", open_sound);
-    }
+    RECORD_FIELDS(width, title, text, text_without_videos, coin_counter, icon, christmas_icon, buttons, gap, scene,
+                  close_button, closes_outside, upper_case, open_sound);
 };
 
 class popup : public game_object {

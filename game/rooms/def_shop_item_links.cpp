@@ -1,15 +1,9 @@
 #include "game/rooms/def_shop_item_links.hpp"
 
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 namespace def_shop_item_links {
-
-template <class Visit>
-void shop_item_link::each_field(Visit visit) {
-    RECORD_FIELDS(visit, direction, x, y, def, item_id, linked, remove_linked, slider);
-}
 
 namespace {
 

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "game/frame/record.hpp"
+
 namespace def_shop_item_links {
 
 struct shop_item_link {
@@ -18,8 +20,7 @@ struct shop_item_link {
     bool slider = false;                  // its looks can be tinted
     std::string linked_to;                // it has no look of its own, but this item's
 
-    template <class Visit>
-    void each_field(Visit visit);
+    RECORD_FIELDS(direction, x, y, def, item_id, linked, remove_linked, slider);
 };
 
 using room_links = std::map<std::string, shop_item_link, std::less<>>;

@@ -4,17 +4,9 @@
 #include <map>
 
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 namespace def_shop_items {
-
-template <class Visit>
-void shop_item::each_field(Visit visit) {
-    RECORD_FIELDS(visit, sort_index, price, name, pack, is_reward, slider, outline_icon, not_in_wardrobe, hide_ears,
-                  head_only, cant_have_hat, add_char_id, fix_holes, is_propeller, cuts_glasses, x_offset, y_offset,
-                  rotation);
-}
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 
 namespace def_shop_items {
 
@@ -27,8 +28,8 @@ struct shop_item {
     bool cuts_glasses = false;            // its hood leaves room for the skin "glasses_…_cut" alone
     float x_offset = 0, y_offset = 0, rotation = 0;
 
-    template <class Visit>
-    void each_field(Visit visit);
+    RECORD_FIELDS(sort_index, price, name, pack, is_reward, slider, outline_icon, not_in_wardrobe, hide_ears, head_only,
+                  cant_have_hat, add_char_id, fix_holes, is_propeller, cuts_glasses, x_offset, y_offset, rotation);
 };
 
 // Clothes ("clothes", "hats") by their number, room things ("hall", "door") by their place in the shop; both from 1.

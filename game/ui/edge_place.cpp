@@ -1,7 +1,6 @@
 #include "game/ui/edge_place.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/utils/helpers.hpp"
 
 engine::point edge_place::point() const {
@@ -14,5 +13,3 @@ engine::point edge_place::point() const {
     if (bottom) y = screen.y_max - *bottom;
     return {x, y};
 }
-
-void from_json(const engine::json& record, edge_place& place) { record::read(place, record); }

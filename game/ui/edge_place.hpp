@@ -6,14 +6,11 @@
 
 #include "engine/events.hpp"
 #include "engine/geometry.hpp"
+#include "game/frame/record.hpp"
 
 struct edge_place {
     std::optional<float> left = {}, right = {}, top = {}, bottom = {};
 
     engine::point point() const;  // content coordinates
-    void each_field(auto visit) {
-        visit("left", left), visit("right", right), visit("top", top), visit("bottom", bottom);
-    }
+    RECORD_FIELDS(left, right, top, bottom);
 };
-
-void from_json(const engine::json& record, edge_place& place);

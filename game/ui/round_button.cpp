@@ -5,7 +5,6 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -32,9 +31,6 @@ std::optional<button_pictures> whole_pictures(const std::string& icon) {
 constexpr float disc_size = 53;
 
 }  // namespace
-
-void from_json(const engine::json& record, button_pictures& pictures) { record::read(pictures, record); }
-void from_json(const engine::json& record, button_params& params) { record::read(params, record); }
 
 round_button::round_button(button_params options) : params(std::move(options)) {
     name = params.icon.empty() ? "no_icon_button" : params.icon;

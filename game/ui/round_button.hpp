@@ -4,6 +4,7 @@
 
 #include "game/display/game_object.hpp"
 #include "game/frame/hook.hpp"
+#include "game/frame/record.hpp"
 
 class round_button;
 
@@ -11,9 +12,7 @@ struct button_pictures {
     std::string active, unactive;
     float width = 53, height = 53;
 
-    void each_field(auto visit) {
-        visit("active", active), visit("unactive", unactive), visit("width", width), visit("height", height);
-    }
+    RECORD_FIELDS(active, unactive, width, height);
 };
 
 struct button_params {
@@ -38,19 +37,10 @@ struct button_params {
     engine::json scene_params = engine::json::object();
     bool has_snow = false;
 
-    void each_field(auto visit) {        // what layout files may say
-        visit("icon", icon), visit("icon_path", icon_path), visit("icon_fill_path", icon_fill_path), visit("def", def);
-        visit("width", width), visit("height", height), visit("scale", scale), visit("x", x), visit("y", y);
-        visit("touch_once", touch_once), visit("no_bounce", no_bounce), visit("no_scale", no_scale);
-        visit("at_once", at_once);
-        visit("no_touch", no_touch), visit("is_toggle", is_toggle), visit("has_snow", has_snow);
-        visit("toggle_on_sound", toggle_on_sound), visit("toggle_off_sound", toggle_off_sound);
-        visit("press_sound", press_sound), visit("scene", scene), visit("scene_params", scene_params);
-    }
+    // What layout files may say.
+    RECORD_FIELDS(icon, icon_path, icon_fill_path, def, width, height, scale, x, y, touch_once, no_bounce, no_scale,
+                  at_once, no_touch, is_toggle, has_snow, toggle_on_sound, toggle_off_sound, press_sound, scene, scene_params);
 };
-
-void from_json(const engine::json& record, button_pictures& pictures);
-void from_json(const engine::json& record, button_params& params);
 
 class round_button : public game_object {
 public:

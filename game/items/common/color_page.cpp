@@ -4,7 +4,6 @@
 #include "engine/files.hpp"
 #include "engine/render/textures.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/table_files.hpp"
 

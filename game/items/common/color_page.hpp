@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/display/game_object.hpp"
+#include "game/frame/record.hpp"
 
 struct colored_region {
     static constexpr int white = 27;           // the swatch of what isn't coloured
@@ -15,9 +16,7 @@ struct colored_region {
 
     bool is_colored() const { return color != white || glitter || pattern; }
     bool operator==(const colored_region&) const = default;
-    void each_field(auto visit) {
-        visit("color", color), visit("glitter", glitter), visit("pattern", pattern), visit("on_top", on_top);
-    }
+    RECORD_FIELDS(color, glitter, pattern, on_top);
 };
 using colored_page = std::vector<colored_region>;
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/frame/lib_database.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/fruit.hpp"
 #include "game/rooms/def_shop_item_links.hpp"
@@ -45,8 +44,7 @@ void bearing::begin_visit() {
 // ---- looks ----
 
 void bearing::put_aside() {
-    crop borne = now();
-    item_.params.data["crops"][std::to_string(item_.current_id)] = record::write(borne);  // goes on to the next look
+    item_.params.data["crops"][std::to_string(item_.current_id)] = record::write(now());  // goes on to the next look
     for (auto& fruit : fruits_)
         if (fruit) item_.room_ref->destroy_and_remove_item(*fruit);
 }
@@ -104,8 +102,7 @@ bearing::crop bearing::now() const {
 }
 
 void bearing::save() const {
-    crop borne = now();
-    item_.save_param("crop", record::write(borne));
+    item_.save_param("crop", record::write(now()));
 }
 
 room_item& bearing::hang(int flower, item_placement fruit) {

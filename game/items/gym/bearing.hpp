@@ -7,6 +7,7 @@
 
 #include "engine/events.hpp"
 #include "engine/life.hpp"
+#include "game/frame/record.hpp"
 
 class room_item;
 struct item_placement;
@@ -25,7 +26,7 @@ protected:
     struct crop {
         numbers fruits, buds;
 
-        void each_field(auto visit) { visit("fruits", fruits), visit("buds", buds); }
+        RECORD_FIELDS(fruits, buds);
     };
 
     // How many of the free flowers a new visit finds grown, at most `room_for`; and what they become.

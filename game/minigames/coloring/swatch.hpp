@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "game/frame/record.hpp"
 #include "game/items/common/color_page.hpp"
 
 namespace coloring {
@@ -16,10 +17,7 @@ struct swatch {
     bool is_texture() const { return pattern || glitter; }
     colored_region lay_on(colored_region region) const;  // a colour covers everything
 
-    void each_field(auto visit) {
-        visit("sort_index", sort_index), visit("eraser", eraser), visit("locked", locked);
-        visit("pattern", pattern), visit("glitter", glitter);
-    }
+    RECORD_FIELDS(sort_index, eraser, locked, pattern, glitter);
 };
 
 const std::vector<swatch>& swatches();       // in the order of the pencils

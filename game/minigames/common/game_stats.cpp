@@ -1,6 +1,5 @@
 #include "game/minigames/common/game_stats.hpp"
 
-#include "game/frame/record.hpp"
 #include "game/frame/utils/table_files.hpp"
 
 game_stats game_stats::load(const std::string& file) {

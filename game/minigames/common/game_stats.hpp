@@ -3,14 +3,14 @@
 
 #include <string>
 
+#include "game/frame/record.hpp"
+
 struct game_stats {
     int best = 0, last = 0;              // as the game counts its runs
     int score = 0;                       // the highest ever
     bool new_highscore = false;          // until the room has shown it
 
-    void each_field(auto visit) {
-        visit("best", best), visit("last", last), visit("score", score), visit("new_highscore", new_highscore);
-    }
+    RECORD_FIELDS(best, last, score, new_highscore);
     static game_stats load(const std::string& file);
     void save(const std::string& file) const;
 };

@@ -1,7 +1,6 @@
 #include "game/minigames/notebook/definitions.hpp"
 
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace notebook {

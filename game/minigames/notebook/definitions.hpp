@@ -6,6 +6,7 @@
 
 #include "game/display/image_def.hpp"
 #include "game/frame/def_potions.hpp"
+#include "game/frame/record.hpp"
 
 namespace notebook {
 
@@ -18,7 +19,7 @@ struct doodle {
     float x = 0, y = 0;
     bool flipped = false;
 
-    void each_field(auto visit) { visit("id", id), visit("x", x), visit("y", y), visit("flipped", flipped); }
+    RECORD_FIELDS(id, x, y, flipped);
 };
 
 struct page_def {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/files.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 namespace {

@@ -8,15 +8,13 @@
 #include <vector>
 
 #include "engine/display/display_object.hpp"
+#include "game/frame/record.hpp"
 
 struct gift_pose {
     double delay = 0, time = 0;            // ms
     std::optional<float> x = {}, y = {}, scale = {}, rotation = {}, alpha = {};
 
-    void each_field(auto visit) {
-        visit("delay", delay), visit("time", time), visit("x", x), visit("y", y);
-        visit("scale", scale), visit("rotation", rotation), visit("alpha", alpha);
-    }
+    RECORD_FIELDS(delay, time, x, y, scale, rotation, alpha);
 };
 
 struct gift_motion {

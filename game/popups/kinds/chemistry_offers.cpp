@@ -15,8 +15,8 @@ struct spacing {
 struct ingredient_icon {
     std::string name;
     float width, height;
+    RECORD_FIELDS(name, width, height);
 };
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(ingredient_icon, name, width, height)
 
 void add_row(popup& made, const spacing& space) {
     const auto& icons = made.params.data.at("icons");

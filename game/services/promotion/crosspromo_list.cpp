@@ -6,7 +6,6 @@
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/bridge_function.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/service_address.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
@@ -61,8 +60,6 @@ json without(const json& list, const std::vector<std::string>& skus) {
 }  // namespace
 
 const std::string& promoted_picture::address() const { return engine::screen::high_resolution() ? image_hd : image; }
-
-void from_json(const json& given, promoted_picture& picture) { record::read(picture, given); }
 
 void crosspromo_list::init() {
     const bool first_time = !std::exchange(initialized_, true);

@@ -5,29 +5,23 @@
 #include <vector>
 
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 #include "game/services/promotion/downloaded_pictures.hpp"
 
 struct promoted_picture {
     std::string image, image_hd;
     float width = 0, height = 0;                      // points
 
-    void each_field(auto visit) {
-        visit("image", image), visit("image_hd", image_hd), visit("width", width), visit("height", height);
-    }
+    RECORD_FIELDS(image, image_hd, width, height);
     const std::string& address() const;               // of the one that is sharp enough for the screen
 };
-void from_json(const engine::json& record, promoted_picture& picture);
 
 struct crosspromo_creative {
     std::string app_sku, app_name, app_url, view_url;
     double position = 0, display_time = 60;           // seconds that the icon shows it
     promoted_picture icon{.width = 34, .height = 34}, image_landscape;
 
-    void each_field(auto visit) {
-        visit("app_sku", app_sku), visit("app_name", app_name), visit("app_url", app_url), visit("view_url", view_url);
-        visit("position", position), visit("display_time", display_time);
-        visit("icon", icon), visit("image_landscape", image_landscape);
-    }
+    RECORD_FIELDS(app_sku, app_name, app_url, view_url, position, display_time, icon, image_landscape);
 };
 
 class crosspromo_list : engine::mortal {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/display/picture.hpp"
-#include "game/frame/record.hpp"
 #include "game/frame/utils/numbers.hpp"
 
 using engine::box, engine::json;

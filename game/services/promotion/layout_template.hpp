@@ -8,6 +8,7 @@
 
 #include "engine/display/display_object.hpp"
 #include "engine/events.hpp"
+#include "game/frame/record.hpp"
 
 struct layout_flag {                                  // everything but false and null is a yes
     bool on = false;
@@ -29,17 +30,9 @@ struct template_item {
     int block = 0;
     layout_flag block_align, left, right, top, bottom, fix_coords;
 
-    void each_field(auto visit) {
-        visit("z", z), visit("type", type), visit("asset", asset), visit("touch_id", touch_id);
-        visit("layer", layer), visit("group", group), visit("object", object), visit("object_id", object_id);
-        visit("layer_x", layer_x), visit("layer_y", layer_y), visit("group_x", group_x), visit("group_y", group_y);
-        visit("w", w), visit("h", h), visit("color", color), visit("blur", blur), visit("effect", effect);
-        visit("custom_params", custom_params), visit("animate", animate), visit("position", position);
-        visit("align_mode", align_mode), visit("x", x), visit("y", y), visit("align_x", align_x), visit("align_y", align_y);
-        visit("offset_x", offset_x), visit("offset_y", offset_y), visit("anchor_x", anchor_x), visit("anchor_y", anchor_y);
-        visit("block", block), visit("block_align", block_align), visit("left", left), visit("right", right);
-        visit("top", top), visit("bottom", bottom), visit("fix_coords", fix_coords);
-    }
+    RECORD_FIELDS(z, type, asset, touch_id, layer, group, object, object_id, layer_x, layer_y, group_x, group_y, w, h,
+                  color, blur, effect, custom_params, animate, position, align_mode, x, y, align_x, align_y, offset_x,
+                  offset_y, anchor_x, anchor_y, block, block_align, left, right, top, bottom, fix_coords);
     double depth() const;                             // numbers may be written as texts
 };
 

@@ -3,6 +3,7 @@
 
 #include "engine/events.hpp"
 #include "game/display/game_object.hpp"
+#include "game/frame/record.hpp"
 
 struct rating_params {
     std::optional<double> rating_value, users_value;  // absent: not shown
@@ -10,11 +11,8 @@ struct rating_params {
     float text_min_x = 81, text_offset_x = 14, text_offset_y = 3, font_size = 15;
     engine::json font_color;
 
-    void each_field(auto visit) {                     // what a layout may say
-        visit("item_width", item_width), visit("stars_min_x", stars_min_x), visit("stars_max_x", stars_max_x);
-        visit("stars_scale", stars_scale), visit("text_min_x", text_min_x), visit("text_offset_x", text_offset_x);
-        visit("text_offset_y", text_offset_y), visit("font_size", font_size), visit("font_color", font_color);
-    }
+    RECORD_FIELDS(item_width, stars_min_x, stars_max_x, stars_scale, text_min_x, text_offset_x, text_offset_y,
+                  font_size, font_color);  // what a layout may say
 };
 
 class rating_widget : public game_object {
