@@ -1,15 +1,11 @@
 #include "engine/events.hpp"
 
-#include <cxxabi.h>
-
 #include <array>
-#include <cstdlib>
-#include <memory>
-#include <typeinfo>
 #include <unordered_map>
 
 #include "engine/event_listeners.hpp"
 #include "engine/listeners.hpp"
+#include "engine/names.hpp"
 #include "engine/recorder.hpp"
 #include "engine/step.hpp"
 
@@ -62,9 +58,7 @@ json all_listeners() {
     json all = json::object();
     const auto add = [&all](const std::string& name, const auto& list) {
         list.each_owner([&](const mortal& owner) {
-            const char* kind = typeid(owner).name();
-            const std::unique_ptr<char, decltype(&std::free)> readable(abi::__cxa_demangle(kind, nullptr, nullptr, nullptr), std::free);
-            all[name].push_back(readable ? readable.get() : kind);
+            all[name].push_back(type_name(typeid(owner)));
         });
     };
     for (const auto& [name, list] : by_name()) add(name, list);

@@ -5,6 +5,16 @@
 
 namespace engine {
 
+// A ray to the right crosses the outline an odd number of times.
+bool holds(std::span<const point> outline, point p) {
+    bool inside = false;
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const point a = outline[i], b = outline[(i + 1) % outline.size()];
+        if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (p.y - a.y) / (b.y - a.y) * (b.x - a.x)) inside = !inside;
+    }
+    return inside;
+}
+
 transform transform::inverse() const {
     const float flat = determinant();
     if (flat == 0) return {0, 0, 0, 0, 0, 0};

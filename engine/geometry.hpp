@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <span>
 
 namespace engine {
 
@@ -33,6 +34,8 @@ struct box {
 // Holds nothing, and takes the shape of what it is made to include.
 constexpr box nowhere{std::numeric_limits<float>::infinity(), std::numeric_limits<float>::infinity(),
                       -std::numeric_limits<float>::infinity(), -std::numeric_limits<float>::infinity()};
+
+bool holds(std::span<const point> outline, point p);
 
 // Parts run from 0 to 1; not premultiplied.
 struct colour {

@@ -1,13 +1,9 @@
 #include "engine/guard.hpp"
 
-#include <cxxabi.h>
-
 #include <cstdio>
-#include <cstdlib>
 #include <exception>
-#include <memory>
-#include <typeinfo>
 
+#include "engine/names.hpp"
 #include "engine/profile.hpp"
 
 namespace engine {
@@ -20,12 +16,6 @@ bool reporting = false;  // an error of the listener itself isn't told to it
 std::function<void(const error_report&)>& listener() {
     static std::function<void(const error_report&)> function;
     return function;
-}
-
-std::string type_name(const std::type_info& type) {
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return name ? name.get() : type.name();
 }
 }  // namespace
 

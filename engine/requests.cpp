@@ -3,10 +3,10 @@
 #include <curl/curl.h>
 
 #include <algorithm>
-#include <cctype>
 #include <vector>
 
 #include "engine/guard.hpp"
+#include "engine/names.hpp"
 #include "engine/step.hpp"
 
 namespace engine {
@@ -28,11 +28,6 @@ bool is_this_machine(const std::string& address) {
     if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) || curl_url_get(parts.get(), CURLUPART_HOST, &host, 0)) return false;
     const std::unique_ptr<char, decltype(&curl_free)> owned(host, curl_free);
     return host == std::string_view("localhost") || host == std::string_view("127.0.0.1");
-}
-
-std::string lower_case(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    return text;
 }
 
 std::string trimmed(std::string_view text) {

@@ -85,13 +85,10 @@ box shape::bounds() const {
 }
 
 bool shape::hit(point own) const {
-    bool inside = false;
-    for (std::size_t i = 0; i < outline_.size(); ++i) {
-        const point a = outline_[i], b = outline_[(i + 1) % outline_.size()];
-        if (!closed_ && i + 1 < outline_.size() && distance(own, a, b) <= stroke_width / 2) return true;
-        if ((a.y > own.y) != (b.y > own.y) && own.x < a.x + (own.y - a.y) / (b.y - a.y) * (b.x - a.x)) inside = !inside;
-    }
-    return closed_ && inside;
+    if (closed_) return holds(outline_, own);
+    for (std::size_t i = 0; i + 1 < outline_.size(); ++i)
+        if (distance(own, outline_[i], outline_[i + 1]) <= stroke_width / 2) return true;
+    return false;
 }
 
 void shape::draw(painter& to) {

@@ -12,6 +12,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/names.hpp"
 #include "engine/render/context.hpp"
 #include "engine/render/painter.hpp"
 #include "engine/render/screen.hpp"
@@ -99,9 +100,7 @@ touch_event finger_at(touch_phase phase, const SDL_TouchFingerEvent& finger) {
 
 std::string name_of(SDL_Keycode key) {
     if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) return "back";
-    std::string name = SDL_GetKeyName(key);
-    std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-    return name;
+    return lower_case(SDL_GetKeyName(key));
 }
 
 void translate(const SDL_Event& event, const receiver& to) {

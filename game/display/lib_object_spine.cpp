@@ -10,8 +10,7 @@ spine_object::spine_object(spine_object_params given)
     : params(std::move(given)), offscreen_check_(!params.skip_off_screen_check) {}
 
 void spine_object::create() {
-    auto reader = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(params.atlas_filename));
-    reader->scale = params.spine_scale;
+    const auto reader = skeleton_files::reader(params.atlas_filename, params.spine_scale);
     skeleton = drawn_skeleton::make(skeleton_files::read_skeleton(*reader, params.json_filename), *this);
     skeleton->x_scale = skeleton->y_scale = -1;
     state = skeleton->state;

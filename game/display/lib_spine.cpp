@@ -4,26 +4,12 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
-namespace {
-
-// One atlas and one reader for all of them.
-std::shared_ptr<skeletal::skeleton_json> reader() {
-    static std::shared_ptr<skeletal::skeleton_json> shared;
-    if (!shared) {
-        auto atlas = skeleton_files::texture_atlas(dirs_def::spine + "animal_atlas");
-        shared = std::make_shared<skeletal::skeleton_json>(std::move(atlas));
-        shared->scale = 0.25f;
-    }
-    return shared;
-}
-
-}  // namespace
-
 hero_skeleton::hero_skeleton(int animal) : current_animal(animal) {
-    auto data = skeleton_files::read_skeleton(*reader(), dirs_def::spine + "animal_skeleton");
+    const auto reader = skeleton_files::reader(dirs_def::spine + "animal_atlas");
+    auto data = skeleton_files::read_skeleton(*reader, dirs_def::spine + "animal_skeleton");
     skeleton = drawn_skeleton::make(std::move(data), add_layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
-    skeleton_files::read_clips_from(*skeleton, reader(), dirs_def::spine + "animations/anim_");
+    skeleton_files::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
     state = skeleton->state;
     state->on_complete = [this](skeletal::track_entry& entry) {
         on_anim_complete(entry.track, entry.clip->name);

@@ -17,7 +17,10 @@ std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_p
                                                      const skeletal::atlas::image_loader& load = {},
                                                      const std::string& file_path = {});
 
-// The skeleton at `path`, with errors that name its file. Figures of a kind share the reader and each have their data.
+// Reads what is drawn from the baked atlas at that path. Skeletons and clips are authored four times as large as they show.
+std::shared_ptr<skeletal::skeleton_json> reader(const std::string& atlas, float scale = 0.25f);
+
+// The skeleton at `path`, with errors that name its file. Figures of a kind each have their data.
 std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path,
                                                        bool lazy = false);
 

@@ -1,7 +1,6 @@
 #include "game/heroes/hero.hpp"
 
 #include <cmath>
-#include <map>
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
@@ -34,17 +33,6 @@ constexpr struct {
                   {"classroom_table1", "book_", 5},
                   {"potion9_1", "potion_baby_toy", 7}};
 
-std::shared_ptr<skeletal::skeleton_json> reader_of(const hero_params& params) {
-    static std::map<std::string, std::shared_ptr<skeletal::skeleton_json>> readers;
-    auto& reader = readers[params.spine_dir];
-    if (!reader) {
-        reader =
-            std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(params.spine_dir + "animal_atlas"));
-        reader->scale = params.unit;
-    }
-    return reader;
-}
-
 // By how much a part has turned from its rest, in degrees clockwise: the figure is drawn upside down and mirrored.
 float turned(const skeletal::transform& world) {
     return std::atan2(-world.x_axis.y, -world.x_axis.x) / skeletal::radians;
@@ -67,7 +55,7 @@ hero::hero(int number, const hero_params& params)
     for (auto name : {"shadow", "character", "head", "wardrobe_touch", "wish"}) add_layer(name);
     layer("character")->y = 5;
 
-    const auto reader = reader_of(params);
+    const auto reader = skeleton_files::reader(params.spine_dir + "animal_atlas", params.unit);
     skeleton = drawn_skeleton::make(
         skeleton_files::read_skeleton(*reader, params.spine_dir + "animal_skeleton", true), *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;

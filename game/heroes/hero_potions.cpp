@@ -12,7 +12,6 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/heroes/hero.hpp"
-#include "game/heroes/touch_shape.hpp"
 #include "game/rooms/hero_item.hpp"
 
 using engine::clock::game_ms;
@@ -258,7 +257,7 @@ void hero_potions::freeze_at_once() {
 
 void hero_potions::chip_ice(const item_event& tap) {
     const point at = hero_.to_local({tap.x, tap.y});
-    if (!hero_.behaviour.sequence_finished() || !touch_shape::holds(ice, at)) return;
+    if (!hero_.behaviour.sequence_finished() || !engine::holds(ice, at)) return;
     services::lib_particles.preset(
         "char_ice_hit_particles",
         preset_options{.play = true, .x = at.x, .y = at.y - 5, .group = hero_, .id = hero_.number});

@@ -12,10 +12,8 @@ public:
     using outline = std::function<std::vector<engine::point>()>;  // in the parent's coordinates; empty: not there now
     explicit touch_shape(outline now) : outline_(std::move(now)) {}
 
-    static bool holds(const std::vector<engine::point>& outline, engine::point place);
-
     engine::box bounds() const override;
-    bool hit(engine::point own) const override { return holds(outline_(), own); }
+    bool hit(engine::point own) const override { return engine::holds(outline_(), own); }
     void draw(engine::painter&) override {}
     const char* kind() const override { return "touch_shape"; }
 

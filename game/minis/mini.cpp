@@ -18,16 +18,6 @@ namespace {
 
 const std::string folder = "images/minis/spine/";
 
-// One atlas and one reader for all of them.
-std::shared_ptr<skeletal::skeleton_json> reader() {
-    static std::shared_ptr<skeletal::skeleton_json> shared;
-    if (!shared) {
-        shared = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(folder + "minis_atlas"));
-        shared->scale = 0.25f;
-    }
-    return shared;
-}
-
 int crumbs_of(const mini& eater) { return 100 + eater.def().mini_id; }  // lower numbers are the heroes'
 
 }  // namespace
@@ -35,10 +25,11 @@ int crumbs_of(const mini& eater) { return 100 + eater.def().mini_id; }  // lower
 mini::mini(int mini_id) {
     for (auto name : {"shadow", "character", "head"}) add_layer(name);
     layer("character")->y = 5;
-    skeleton = drawn_skeleton::make(skeleton_files::read_skeleton(*reader(), folder + "minis_skeleton", true),
+    const auto reader = skeleton_files::reader(folder + "minis_atlas");
+    skeleton = drawn_skeleton::make(skeleton_files::read_skeleton(*reader, folder + "minis_skeleton", true),
                                             *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
-    skeleton_files::read_clips_from(*skeleton, reader(), folder + "animations/mini_anim_");
+    skeleton_files::read_clips_from(*skeleton, reader, folder + "animations/mini_anim_");
     skeleton->state->on_complete = [this](auto&) { behaviour_.clip_ended(); };
     skeleton->state->on_event = [this](auto&, const auto& event, float late) { hear(event, late); };
     set_new_skin(mini_id);

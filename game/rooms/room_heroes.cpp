@@ -27,15 +27,6 @@ constexpr circle circles[] = {  // clothes are meant for whoever they are held o
     {"head", 0.6f, 35}, {"hat", 0.8f, 45}, {"glasses", 0.45f, 35}, {"dress", 0.25f, 42}, {"instrument", 0.27f, 30}};
 constexpr float hand_radius = 20, mouth_radius = 30;
 
-bool inside(const std::vector<point>& polygon, point p) {
-    bool in = false;
-    for (std::size_t i = 0, j = polygon.size() - 1; i < polygon.size(); j = i++) {
-        point a = polygon[i], b = polygon[j];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) in = !in;
-    }
-    return in;
-}
-
 // In the hero's own coordinates; one without arms in his skeleton has them where arms are.
 point hand_of(const hero_character& hero, bool front) {
     const float height = hero.bounds().height();
@@ -136,7 +127,7 @@ room_heroes::hand room_heroes::point_in_character_hand(float x, float y) {
         const point p = hero->character.to_local({x, y});
         const point front = hand_of(hero->character, true), back = hand_of(hero->character, false);
         const float to_front = distance(p, {front.x - 1, front.y + 5}), to_back = distance(p, {back.x - 1, back.y + 6});
-        if (inside(hero->character.head_polygon, p) || inside(hero->character.body_polygon, p))
+        if (engine::holds(hero->character.head_polygon, p) || engine::holds(hero->character.body_polygon, p))
             return {hero, to_front < to_back};
         if (to_back < 10) return {hero, false};
     }

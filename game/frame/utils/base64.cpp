@@ -1,37 +1,30 @@
 #include "game/frame/utils/base64.hpp"
 
+#include <openssl/evp.h>
+
 namespace utils {
 namespace {
 
-constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr auto alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
+unsigned char* raw(std::string& bytes) { return reinterpret_cast<unsigned char*>(bytes.data()); }
+const unsigned char* raw(std::string_view bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
 
 }  // namespace
 
 std::string base64_encode(std::string_view bytes) {
-    std::string text;
-    unsigned bits = 0;
-    int count = 0;  // of bits that wait
-    for (const unsigned char byte : bytes) {
-        bits = bits << 8 | byte;
-        for (count += 8; count >= 6; count -= 6) text += alphabet[bits >> (count - 6) & 63];
-    }
-    if (count > 0) text += alphabet[bits << (6 - count) & 63];
-    text.append((4 - text.size() % 4) % 4, '=');
+    std::string text((bytes.size() + 2) / 3 * 4, '=');
+    EVP_EncodeBlock(raw(text), raw(bytes), int(bytes.size()));
     return text;
 }
 
+// The library takes "=" for a letter, and white space for nothing.
 std::optional<std::string> base64_decode(std::string_view text) {
-    if (text.size() % 4 != 0) return {};
-    for (int i = 0; i < 2 && text.ends_with('='); ++i) text.remove_suffix(1);
-    std::string bytes;
-    unsigned bits = 0;
-    int count = 0;
-    for (const char letter : text) {
-        const auto value = alphabet.find(letter);
-        if (value == alphabet.npos) return {};
-        bits = bits << 6 | static_cast<unsigned>(value);
-        if ((count += 6) >= 8) bytes += static_cast<char>(bits >> (count -= 8));
-    }
+    const auto letters = std::min(text.find_first_not_of(alphabet), text.size()), padding = text.size() - letters;
+    if (text.size() % 4 != 0 || padding > 2 || text.find_first_not_of('=', letters) != text.npos) return {};
+    std::string bytes(text.size() / 4 * 3, '\0');
+    EVP_DecodeBlock(raw(bytes), raw(text), int(text.size()));
+    bytes.resize(bytes.size() - padding);
     return bytes;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/device.hpp"
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
+#include "engine/names.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
@@ -17,11 +18,6 @@ namespace {
 using engine::json;
 
 const json* curr_lang = nullptr;
-
-std::string lower_case(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
 
 const json* entry(const json* table, std::string_view key) {
     if (!table || !table->is_object()) return nullptr;
@@ -47,7 +43,7 @@ const json& language_table(int index) {
 
 int get_device_language() {
     const auto locale = engine::device::locale();
-    const auto code = lower_case(locale.substr(0, locale.find_first_of("-_")));
+    const auto code = engine::lower_case(locale.substr(0, locale.find_first_of("-_")));
     const auto& list = def_languages();
     const auto found = std::ranges::find_if(list, [&code](const language_def& language) {
         return language.code == code || std::ranges::count(language.other_codes, code) > 0;

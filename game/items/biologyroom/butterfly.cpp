@@ -52,9 +52,7 @@ private:
         caterpillar_ = lib_object_spine::new_spine_object(
             {.json_filename = folder + "ctplr_skeleton", .atlas_filename = folder + "ctplr_atlas", .x = 36.5f, .y = -40,
              .group = item_.layer("back"), .autocreate = true, .autostart = true});
-        auto reader = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(folder + "ctplr_atlas"));
-        reader->scale = caterpillar_->params.spine_scale;
-        skeleton_files::read_clips_from(*caterpillar_->skeleton, std::move(reader), folder);
+        skeleton_files::read_clips_from(*caterpillar_->skeleton, skeleton_files::reader(folder + "ctplr_atlas"), folder);
     }
 
     // Where it has crawled to by now.

@@ -37,8 +37,7 @@ player::~player() {
 
 void player::add_figure() {
     const std::string& folder = run_.def.folder;
-    auto reader = std::make_shared<skeletal::skeleton_json>(skeleton_files::texture_atlas(folder + "animal_atlas"));
-    reader->scale = 0.25f;
+    const auto reader = skeleton_files::reader(folder + "animal_atlas");
     figure_ = add_group("figure");
     auto data = skeleton_files::read_skeleton(*reader, folder + "animal_skeleton");
     skeleton_ = drawn_skeleton::make(std::move(data), *figure_);
