@@ -4,9 +4,9 @@ namespace fruits {
 
 namespace easings = engine::easings;
 
-addon::addon(int set, int id)
-    : set(set), id(id), is_hand_(definitions::get().sets[std::size_t(set - 1)].are_hands) {
-    image_def def = definitions::get().sets[std::size_t(set - 1)].addons[std::size_t(id - 1)];
+addon::addon(int set, int number)
+    : set(set), number(number), is_hand_(definitions::get().sets[std::size_t(set - 1)].are_hands) {
+    image_def def = definitions::get().sets[std::size_t(set - 1)].addons[std::size_t(number - 1)];
     def.no_autoplay = true;
     picture_ = dynamic_cast<engine::picture&>(add_image(def, *this));
     if (is_hand_) picture_->move_anchor(0.05f, 0.95f);           // the wrist

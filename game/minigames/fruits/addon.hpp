@@ -11,9 +11,9 @@ class addon : public game_object {               // its origin is its picture's 
 public:
     enum class place { row, hand, air, fruit };
 
-    addon(int set, int id);
+    addon(int set, int number);
 
-    const int set, id;
+    const int set, number;
     place lies = place::row;
     float width() const { return picture_->w; }
     float height() const { return picture_->h; }

@@ -175,7 +175,7 @@ json fruits_game::creation() const {
     json parts{{{"name", "fruit"}, {"id", chosen_->id}}};
     for (const auto& child : layer("addons")->children()) {
         const auto& part = dynamic_cast<const addon&>(*child);
-        parts.push_back({{"type_id", part.set}, {"id", part.id}, {"x", part.x - fruit_->x},
+        parts.push_back({{"type_id", part.set}, {"id", part.number}, {"x", part.x - fruit_->x},
                          {"y", part.y - fruit_->y + fruit_->h / 2}});
     }
     return parts;
