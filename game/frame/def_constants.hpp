@@ -29,9 +29,8 @@ struct shared_constants {
     int album_duplicates_needed;             // for one packet
     float mg_ingredients_fill_amount;        // part of the tube that one ingredient fills
 
-    float dress_scale, hat_scale, glasses_scale;               // in the wardrobe
-    int winning_dress;                                         // on a minigame's last screen …
-    std::optional<int> winning_hat, winning_glasses;           // … without hat and glasses
+    int winning_dress;                       // on a minigame's last screen …
+    std::optional<int> winning_hat, winning_glasses;  // … without hat and glasses
 
     std::vector<value_range> mini_progress_ranges, mini_star_ranges;  // progress points
 
@@ -43,8 +42,8 @@ struct shared_constants {
                   coins_progress_multiplier, decrease_shop_video_reward, clothes_rent_duration, character_rent_duration,
                   toybox_rent_duration, potion_effect_duration, album_free_packet_time, album_free_packet_time_ads_free,
                   album_first_free_packet_time, album_free_packet_video_reward, max_stains_count,
-                  album_duplicates_needed, mg_ingredients_fill_amount, dress_scale, hat_scale, glasses_scale,
-                  winning_dress, winning_hat, winning_glasses, mini_progress_ranges, mini_star_ranges);
+                  album_duplicates_needed, mg_ingredients_fill_amount, winning_dress, winning_hat, winning_glasses,
+                  mini_progress_ranges, mini_star_ranges);
 };
 
 inline shared_constants def_constants{};

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -13,5 +14,12 @@ using json = nlohmann::ordered_json;
 std::string read(const std::filesystem::path& file);
 json read_json(const std::filesystem::path& file);
 void write(const std::filesystem::path& file, std::string_view content);
+
+// What goes wrong in `work` is thrown with the name of the file that it is about.
+auto within(const std::filesystem::path& file, auto&& work) try {
+    return work();
+} catch (const std::exception& problem) {
+    throw std::runtime_error(file.string() + ": " + problem.what());
+}
 
 }  // namespace bake

@@ -10,10 +10,10 @@
 #include "tools/bake/cache.hpp"
 #include "tools/bake/clips.hpp"
 #include "tools/bake/data.hpp"
-#include "tools/bake/figures.hpp"
+#include "tools/bake/figures/figures.hpp"
 #include "tools/bake/fonts.hpp"
 #include "tools/bake/inputs.hpp"
-#include "tools/bake/pictures.hpp"
+#include "tools/bake/drawings/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
 #include "tools/bake/sounds.hpp"
 

@@ -1,4 +1,4 @@
-#include "tools/bake/bitmap.hpp"
+#include "tools/bake/drawings/bitmap.hpp"
 
 #include <algorithm>
 

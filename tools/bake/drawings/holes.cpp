@@ -1,12 +1,12 @@
-#include "tools/bake/holes.hpp"
+#include "tools/bake/drawings/holes.hpp"
 
 #include <cmath>
 #include <sstream>
 #include <string>
 #include <vector>
 
-#include "tools/bake/drawing.hpp"
-#include "tools/bake/renderer.hpp"
+#include "tools/bake/drawings/drawing.hpp"
+#include "tools/bake/drawings/renderer.hpp"
 
 namespace bake {
 

@@ -1,4 +1,4 @@
-#include "tools/bake/sheet.hpp"
+#include "tools/bake/figures/sheet.hpp"
 
 #include <stb_rect_pack.h>
 

@@ -1,4 +1,4 @@
-#include "tools/bake/serving.hpp"
+#include "tools/bake/drawings/serving.hpp"
 
 #include <lz4.h>
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "tools/bake/bitmap.hpp"
+#include "tools/bake/drawings/bitmap.hpp"
 
 namespace bake {
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "tools/bake/bitmap.hpp"
+#include "tools/bake/drawings/bitmap.hpp"
 #include "tools/bake/cache.hpp"
 #include "tools/bake/files.hpp"
 #include "tools/bake/resource_folder.hpp"

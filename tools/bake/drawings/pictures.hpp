@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "tools/bake/serving.hpp"
+#include "tools/bake/drawings/serving.hpp"
 
 namespace bake {
 
