@@ -6,7 +6,7 @@
 #include "game/collections/aquarium/aquarium_tank.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/display.hpp"
 #include "tests/paths.hpp"
 
 namespace {

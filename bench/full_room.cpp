@@ -4,7 +4,7 @@
 #include <ctime>
 
 #include "engine/clock.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/main/launch.hpp"
 #include "game/popups/popup_samples.hpp"
 #include "game/rooms/hero_item.hpp"

@@ -5,7 +5,7 @@
 #include "game/collections/coin_shop/coin_shop_scene.hpp"
 #include "game/collections/coin_shop/lib_exit_shop_ad.hpp"
 #include "game/collections/potions_shop/potions_shop_game.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/collections.hpp"
 #include "game/popups/tabs/tabbed_scene.hpp"
 #include "game/ui/album_mark.hpp"
 

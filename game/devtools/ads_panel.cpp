@@ -3,7 +3,7 @@
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
 #include "game/devtools/network_panel.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/lib_ads/ad_loading_screen.hpp"

@@ -5,7 +5,7 @@
 #include "game/devtools/minigames_menu.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/devtools/simulated_network.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/devtools.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/common/minigame_scene.hpp"
 

@@ -6,7 +6,7 @@
 #include "engine/stage.hpp"
 #include "engine/timers.hpp"
 #include "game/devtools/simulated_creative.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 

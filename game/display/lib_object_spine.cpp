@@ -3,7 +3,7 @@
 #include "engine/clock.hpp"
 #include "engine/guard.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/sounds.hpp"
 
 spine_object::spine_object(spine_object_params given)

@@ -2,7 +2,7 @@
 
 #include "game/display/game_object.hpp"
 #include "game/display/shaders/preload_shaders.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/display.hpp"
 
 void display::load() {
     services::display.preload_shaders = preload_shaders::load;

@@ -9,7 +9,7 @@
 #include "engine/touch.hpp"
 #include "game/frame/alerts.hpp"
 #include "game/frame/game_scene.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/histories.hpp"

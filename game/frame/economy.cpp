@@ -2,7 +2,8 @@
 
 #include "engine/events.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"

@@ -7,7 +7,7 @@
 #include "engine/files.hpp"
 #include "game/frame/kept_files.hpp"
 #include "game/frame/save_file.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/table_files.hpp"

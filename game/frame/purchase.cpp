@@ -2,7 +2,7 @@
 
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/utils/analytics.hpp"
 

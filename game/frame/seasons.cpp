@@ -1,7 +1,7 @@
 #include "game/frame/seasons.hpp"
 
 #include "engine/events.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/remote_config.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"

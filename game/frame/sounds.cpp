@@ -12,7 +12,7 @@
 #include "engine/guard.hpp"
 #include "engine/recorder.hpp"
 #include "engine/scenes.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds_instruments.hpp"
 #include "game/frame/tavrin_settings.hpp"

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "game/display/game_object.hpp"
-#include "game/rooms/heroes.hpp"
+#include "game/frame/services/heroes.hpp"
 
 struct hero_def {
     hero_record start;                     // in the roster

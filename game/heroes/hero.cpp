@@ -5,7 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/untouched.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/def_animation.hpp"

@@ -4,7 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/rooms/def_shop_items.hpp"

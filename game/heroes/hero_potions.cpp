@@ -7,7 +7,7 @@
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/def_animation.hpp"

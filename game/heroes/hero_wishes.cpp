@@ -8,7 +8,7 @@
 #include "engine/render/stored_picture.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/heroes/hero.hpp"

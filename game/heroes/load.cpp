@@ -1,6 +1,6 @@
 #include "game/heroes/load.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/heroes.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/heroes/inventory.hpp"
 #include "game/heroes/lib_inventory.hpp"

@@ -4,7 +4,7 @@
 
 #include "engine/files.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/consent.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/lib_ads/lib_ads_utils.hpp"
 

@@ -1,7 +1,7 @@
 #include "game/lib_ads/interstitials.hpp"
 
 #include "engine/clock.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/waits.hpp"

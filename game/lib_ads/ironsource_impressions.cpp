@@ -1,6 +1,6 @@
 #include "game/lib_ads/ironsource_impressions.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/analytics.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 

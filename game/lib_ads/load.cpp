@@ -1,6 +1,6 @@
 #include "game/lib_ads/load.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/lib_ads/ironsource_impressions.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/clock.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/numbers.hpp"

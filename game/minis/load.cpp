@@ -1,6 +1,6 @@
 #include "game/minis/load.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/minis.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/play_time_log.hpp"
 #include "game/minis/world/minis_world.hpp"

@@ -2,7 +2,8 @@
 // splash of a bubble. They own their particles and draw them in one go.
 #pragma once
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
+
 
 namespace lib_kardon_particles {
 

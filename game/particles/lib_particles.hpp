@@ -4,7 +4,8 @@
 
 #include <string_view>
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
+
 
 namespace lib_particles {
 

@@ -5,6 +5,8 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "engine/timers.hpp"
+#include "game/frame/services/devtools.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"

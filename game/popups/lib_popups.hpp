@@ -2,7 +2,7 @@
 // popups share with other screens. "data/popups.json" says what stands in each kind.
 #pragma once
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/popups/popup_host.hpp"
 
 namespace lib_popups {

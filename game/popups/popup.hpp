@@ -4,7 +4,7 @@
 
 #include "game/display/game_object.hpp"
 #include "game/frame/record.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/popups/popup_button.hpp"
 #include "game/popups/popup_looks.hpp"
 

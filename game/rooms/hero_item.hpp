@@ -2,9 +2,9 @@
 // and lives on the shelf when he isn't in the room. Heroes for coins are locked there until they are bought or rented.
 #pragma once
 
+#include "game/frame/services/heroes.hpp"
 #include "game/rooms/hero_character.hpp"
 #include "game/rooms/hero_lock.hpp"
-#include "game/rooms/heroes.hpp"
 #include "game/rooms/room_item.hpp"
 
 class hero_item : public room_item {

@@ -1,6 +1,6 @@
 #include "game/rooms/keep_latest.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::json;

@@ -1,6 +1,6 @@
 #include "game/rooms/load.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/rooms.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/room_scene.hpp"

@@ -5,11 +5,11 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
+#include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/falls.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/heroes.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
 using engine::json;

@@ -5,10 +5,10 @@
 
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
+#include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/heroes.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/room_wrapper.hpp"
 

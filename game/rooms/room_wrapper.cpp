@@ -8,6 +8,7 @@
 #include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
+#include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/room_restore.hpp"

@@ -2,7 +2,7 @@
 // shelf, and builds the room anew when the magic broom has swept it.
 #pragma once
 
-#include "game/rooms/heroes.hpp"
+#include "game/rooms/hero_shelf.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "game/rooms/room_object.hpp"
 

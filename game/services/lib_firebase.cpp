@@ -4,7 +4,7 @@
 
 #include "engine/timers.hpp"
 #include "game/frame/plugins.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/analytics.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/record.hpp"
 #include "game/frame/service_address.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/services/gdpr_notice.hpp"

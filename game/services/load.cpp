@@ -1,6 +1,10 @@
 #include "game/services/load.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/analytics.hpp"
+#include "game/frame/services/consent.hpp"
+#include "game/frame/services/crosspromo.hpp"
+#include "game/frame/services/notifications.hpp"
+#include "game/frame/services/remote_config.hpp"
 #include "game/services/lib_cmp.hpp"
 #include "game/services/lib_firebase.hpp"
 #include "game/services/lib_gdpr_notice.hpp"

@@ -4,7 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"

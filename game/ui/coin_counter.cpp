@@ -9,7 +9,7 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"

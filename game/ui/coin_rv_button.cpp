@@ -4,7 +4,8 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/utils.hpp"
 
 namespace {

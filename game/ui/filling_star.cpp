@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/frame/def_constants.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/ui/sparkle_trail.hpp"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/ui/lib_interface.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/devtools.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/ui/lib_overlay.hpp"
 

@@ -1,7 +1,7 @@
 #include "game/ui/load.hpp"
 
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_overlay.hpp"
 #include "game/ui/osd.hpp"

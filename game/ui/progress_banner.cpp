@@ -4,7 +4,7 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/minis.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/ui/filling_star.hpp"
 #include "game/ui/sparkle_trail.hpp"

@@ -5,7 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/ui/lib_ui.hpp"

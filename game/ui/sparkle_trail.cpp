@@ -1,6 +1,7 @@
 #include "game/ui/sparkle_trail.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
+
 
 namespace {
 constexpr auto trail = "coins_progress_follow_particles";

@@ -2,7 +2,7 @@
 #include "engine/keys.hpp"
 #include "engine/scenes.hpp"
 #include "game/display/load.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/rooms/load.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"

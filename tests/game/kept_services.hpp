@@ -3,7 +3,21 @@
 
 #include <tuple>
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/analytics.hpp"
+#include "game/frame/services/collections.hpp"
+#include "game/frame/services/consent.hpp"
+#include "game/frame/services/crosspromo.hpp"
+#include "game/frame/services/devtools.hpp"
+#include "game/frame/services/display.hpp"
+#include "game/frame/services/heroes.hpp"
+#include "game/frame/services/lib_ads.hpp"
+#include "game/frame/services/minis.hpp"
+#include "game/frame/services/notifications.hpp"
+#include "game/frame/services/particles.hpp"
+#include "game/frame/services/popups.hpp"
+#include "game/frame/services/remote_config.hpp"
+#include "game/frame/services/rooms.hpp"
+#include "game/frame/services/ui.hpp"
 
 namespace services {
 inline const auto all =

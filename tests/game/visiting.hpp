@@ -4,8 +4,7 @@
 #include <fstream>
 
 #include "engine/files.hpp"
-#include "game/frame/services.hpp"
-#include "game/rooms/heroes.hpp"
+#include "game/frame/services/heroes.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "tests/game/playing.hpp"

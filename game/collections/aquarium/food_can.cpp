@@ -2,7 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "game/collections/aquarium/aquarium_tank.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 

@@ -8,7 +8,7 @@
 #include "game/collections/coin_shop/shop_pack.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/application.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"

@@ -4,7 +4,8 @@
 #include <vector>
 
 #include "engine/clock.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/crosspromo.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"

@@ -4,7 +4,7 @@
 
 #include "engine/device.hpp"
 #include "engine/recorder.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/analytics.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 

@@ -4,7 +4,7 @@
 #include "engine/display/display_object.hpp"
 #include "engine/events.hpp"
 #include "engine/touch.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/display.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace utils {

@@ -5,7 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/device.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/key_value_files.hpp"

@@ -7,7 +7,7 @@
 #include "engine/files.hpp"
 #include "engine/names.hpp"
 #include "game/frame/def_languages.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/notifications.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/analytics.hpp"

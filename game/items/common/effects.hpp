@@ -4,7 +4,8 @@
 
 #include <string_view>
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
+
 
 inline void play_effect(std::string_view preset, engine::group& in, engine::point at = {}, int id = 0) {
     services::lib_particles.preset(

@@ -1,6 +1,6 @@
 #include "engine/clock.hpp"
 #include "game/frame/economy.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/crosspromo.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"

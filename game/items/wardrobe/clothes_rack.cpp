@@ -1,6 +1,6 @@
 #include "engine/scenes.hpp"
 #include "game/frame/economy.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/session.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
 #include "game/items/wardrobe/wardrobe.hpp"

@@ -2,7 +2,7 @@
 
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"

@@ -6,7 +6,7 @@
 #include "engine/display/text.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/minigames/crossy/bush_lane.hpp"

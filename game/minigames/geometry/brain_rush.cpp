@@ -7,7 +7,7 @@
 #include "engine/stage.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"

@@ -1,6 +1,7 @@
 #include "game/minigames/geometry/geometry_game.hpp"
 
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/items/common/effects.hpp"

@@ -6,7 +6,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/heading.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 

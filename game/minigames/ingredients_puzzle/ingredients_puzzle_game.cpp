@@ -6,7 +6,7 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/purchase.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"

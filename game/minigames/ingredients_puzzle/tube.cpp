@@ -1,7 +1,7 @@
 #include "game/minigames/ingredients_puzzle/tube.hpp"
 
 #include "game/frame/def_constants.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"

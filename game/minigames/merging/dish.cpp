@@ -7,7 +7,7 @@
 #include "engine/display/physics_outlines.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/heading.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"

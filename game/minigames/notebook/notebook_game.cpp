@@ -9,7 +9,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/game_scene.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/minigames/common/lab_purchase.hpp"
 #include "game/minigames/notebook/turning_page.hpp"
 #include "game/ui/lib_interface.hpp"

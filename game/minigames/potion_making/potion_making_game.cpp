@@ -5,7 +5,7 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/purchase.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/minigames/potion_making/bottle.hpp"

@@ -6,7 +6,7 @@
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"

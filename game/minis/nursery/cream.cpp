@@ -2,7 +2,7 @@
 // stroke rubs the cream in, and its spots with it.
 #include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/minis/nursery/care.hpp"

@@ -6,7 +6,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "game/frame/purchase.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/won_shine.hpp"
 #include "game/minis/nursery/eggshell.hpp"

@@ -4,7 +4,7 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/purchase.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/minis_data.hpp"

@@ -6,7 +6,7 @@
 #include "engine/stage.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/minis/world/gift_clothes.hpp"

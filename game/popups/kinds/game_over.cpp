@@ -1,6 +1,7 @@
 #include "game/popups/kinds/game_over.hpp"
 
 #include "engine/display/text.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/popups/kinds/score_medal.hpp"
 #include "game/ui/ui_effects.hpp"

@@ -4,6 +4,7 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/def_languages.hpp"
+#include "game/frame/services/consent.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"

@@ -6,7 +6,6 @@
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/popups/lib_popups.hpp"

@@ -11,7 +11,7 @@
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/lib_ads/load.hpp"

@@ -6,7 +6,7 @@
 #include "engine/touch.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_fix_saved_state.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/utils/histories.hpp"
 #include "tests/game/frame/launches.hpp"

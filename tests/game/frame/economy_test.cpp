@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/events.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/timers.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/utils.hpp"
 #include "game/frame/utils/key_value_files.hpp"

@@ -1,4 +1,6 @@
 #include "tests/paths.hpp"
+#include "game/frame/services/analytics.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/frame/utils.hpp"
 
 #include <unistd.h>
@@ -14,7 +16,6 @@
 #include "engine/guard.hpp"
 #include "engine/step.hpp"
 #include "game/frame/def_languages.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/base64.hpp"

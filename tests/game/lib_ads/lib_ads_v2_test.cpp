@@ -1,5 +1,6 @@
 // The mediator from its start to the reward, with networks and a server that the tests play.
 #include "engine/sound.hpp"
+#include "game/frame/services/consent.hpp"
 #include "scripted_networks.hpp"
 #include "tests/engine/small_server.hpp"
 

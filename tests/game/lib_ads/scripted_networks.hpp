@@ -1,7 +1,6 @@
 // The mediator with networks that a test plays: their plug-ins note what they are asked, and the test raises their events.
 #pragma once
 
-#include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"

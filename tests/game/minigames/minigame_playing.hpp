@@ -3,7 +3,7 @@
 
 #include "engine/keys.hpp"
 #include "game/frame/game_scene.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minigames/load.hpp"

@@ -4,7 +4,7 @@
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
-#include "game/frame/services.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/items/wardrobe/rack_list.hpp"
 #include "game/minis/def_minis.hpp"
 #include "game/minis/minis_data.hpp"

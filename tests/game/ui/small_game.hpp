@@ -10,7 +10,6 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/game_scene.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"

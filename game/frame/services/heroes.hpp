@@ -1,13 +1,15 @@
-// What the room engine needs of game/heroes, which fills these hooks in its `load()`: making a hero, the roster, the
-// shelf. Without them rooms are simply empty of heroes.
+// What earlier folders call in game/heroes: who the heroes are, one of them, their shelf. Without it rooms are empty.
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "game/frame/hook.hpp"
-#include "game/rooms/hero_character.hpp"
 
+class hero_character;
+class hero_shelf;
 class room_object;
 class room_wrapper;
 
@@ -25,20 +27,12 @@ struct hero_record {
     std::optional<int> before_hazmat, before_hazmat_hat, before_hazmat_glasses;  // 0: none was worn
 };
 
-// The strip of heroes under a room.
-class hero_shelf : public game_object {
-public:
-    using game_object::game_object;
-    virtual void insert_item(hero_item& hero) = 0;      // dropped here from the room
-    virtual void remove_item(hero_item& hero) = 0;      // lifted off
-    virtual void show(bool open) = 0;
-    virtual void is_shown(bool open) = 0;               // the room's slide has ended
-    virtual bool scroll_busy() const = 0;               // heroes are still sliding in or out
-    virtual bool scrolls() const = 0;
-    virtual void take_touch(const engine::touch_event& running) = 0;  // scrolls on with it
-};
-
 namespace services {
+
+struct roster_service {
+    hook<void()> load;               // who the heroes are, once it is known which saved game goes on
+};
+inline roster_service heroes_roster;
 
 struct character_service {
     hook<std::unique_ptr<hero_character>(int id)> new_character;
