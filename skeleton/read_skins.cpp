@@ -32,7 +32,7 @@ void skin_reader::read(const json& record) {
         for (const auto& [slot_name, attachments] : part(record, "attachments").items()) {
             int slot = need(into_.findSlot(slot_name), "Slot not found: ", slot_name);
             for (const auto& [key, each] : attachments.items())
-                within("attachment " + key, [&] { made->set(slot, key, read_attachment(each, key, slot)); });
+                within("attachment " + key, [&, &key = key, &each = each] { made->set(slot, key, read_attachment(each, key, slot)); });
         }
     });
     into_.skins.push_back(made);

@@ -192,7 +192,7 @@ engine::snapshot* game_object::add_shadow_shader(std::string_view name, std::str
 
     auto set_outline = [&](engine::picture& on, float width, float height) {
         on.effect = engine::effect("filter.custom.outline");
-        on.effect.set("outline", {params.outline_size});
+        on.effect.set("outline", params.outline_size);
         on.effect.set("shadow", {params.shadow_size, params.shadow_offset});
         on.effect.set("size", {width, height});
         on.effect.set("params", {params.ignore_holes, params.find_holes_step});

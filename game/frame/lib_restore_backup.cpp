@@ -35,7 +35,7 @@ void write_stamp() {
 void start_new_game() {
     utils::print_debug(tag, "START NEW GAME");
     auto names = kept_files::all();
-    std::ranges::stable_partition(names, [](const auto& name) { return !name.starts_with("zenko_school"); });
+    std::stable_partition(names.begin(), names.end(), [](const auto& name) { return !name.starts_with("zenko_school"); });
     const auto documents = files::path(files::folder::documents, "").parent_path();
     for (const std::filesystem::path name : names) {
         if (!files::remove(files::folder::documents, name.native())) utils::print_debug(tag, "can't be removed:", name.native());

@@ -125,7 +125,7 @@ std::size_t inventory::free_position(float x) const {
 void inventory::reorder_locked() {
     for (const auto& hero : row_)
         if (hero) hero->lock.check(true);
-    std::ranges::stable_partition(row_, [](const auto& hero) { return hero && !hero->lock.exists(); });
+    std::stable_partition(row_.begin(), row_.end(), [](const auto& hero) { return hero && !hero->lock.exists(); });
     for (std::size_t i = 0; i < row_.size(); ++i) {
         cancel_transition("place_" + row_[i]->idx);
         row_[i]->x = place(i);

@@ -194,7 +194,7 @@ double lib_ads_v2::init_providers() {
     for (auto& [provider, network] : networks_) {
         if (!network.lib || network.hooks.empty()) continue;
         const double delay = 1000 * double(provider_init_timers_.size());
-        provider_init_timers_.push_back(engine::start_timer(*this, delay, [&network] {
+        provider_init_timers_.push_back(engine::start_timer(*this, delay, [&network = network] {
             network.lib->init(network.hooks);
             network.initialized = true;
         }));

@@ -1,7 +1,6 @@
 #include "game/ui/osd.hpp"
 
 #include <cmath>
-#include <ranges>
 #include <utility>
 #include <vector>
 
@@ -21,7 +20,8 @@ float shown_y(const engine::group& place) { return place.y + place.children().fr
 
 void make_room(const engine::group& newest) {
     const engine::group* below = nullptr;
-    for (auto& place : places | std::views::reverse) {
+    for (auto next = places.rbegin(); next != places.rend(); ++next) {
+        auto& place = *next;
         if (!place || place->children().empty() || place->x != newest.x) continue;
         const float height = place->children().front()->height();
         const float apart = below ? shown_y(*below) - shown_y(*place) : height;

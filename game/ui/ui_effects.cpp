@@ -176,7 +176,7 @@ void shake(display_object& object, const shake_params& params) {
         return on_next_step(object, params.name, params.callback);
     }
     move_pivot(object, params, 1);
-    swing(object, std::make_shared<shaking>(params, params.angle, object.rotation));
+    swing(object, std::make_shared<shaking>(shaking{params, params.angle, object.rotation}));
 }
 
 }  // namespace ui_effects

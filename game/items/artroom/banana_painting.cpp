@@ -20,8 +20,8 @@ struct dancer {
 
 // It holds still while it is tilted, dances while it swings back, and ends in a pose.
 void add_banana_painting_functions(room_item& picture) {
-    auto& state = picture.own<dancer>(picture.properties.at("can_stop_on_frame").get<std::vector<int>>(),
-                                      picture.properties.value("release_sound", ""));
+    auto& state = picture.own<dancer>(dancer{picture.properties.at("can_stop_on_frame").get<std::vector<int>>(),
+                                             picture.properties.value("release_sound", "")});
     auto& banana = picture.part<engine::sprite>("painting");
     banana.on_sprite = [&banana, &state](engine::sprite::phase) {
         if (!state.stop_it || std::ranges::count(state.can_stop_on_frame, banana.frame()) == 0) return;

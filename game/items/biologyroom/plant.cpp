@@ -6,7 +6,7 @@ namespace biologyroom {
 
 void add_plant_functions(room_item& item) {
     auto& plant = item.own<potted_plant>(item);
-    item.own<poured_on>("water", [&plant](engine::point) { plant.water(true); }, [&plant] { plant.water(false); });
+    item.own<poured_on>(poured_on{"water", [&plant](engine::point) { plant.water(true); }, [&plant] { plant.water(false); }});
 }
 
 }  // namespace biologyroom

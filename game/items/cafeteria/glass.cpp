@@ -192,7 +192,7 @@ void glass::rock() {
         {.rotation = leaning - 5, .time = swing, .shape = easings::out_sine},
         {.rotation = leaning, .time = swing, .shape = easings::in_sine}};
     // Glasses that are found together don't rock together.
-    if (item_.room_ref->loading) std::ranges::rotate(swings, swings.begin() + engine::random_int(0, 3));
+    if (item_.room_ref->loading) std::rotate(swings.begin(), swings.begin() + engine::random_int(0, 3), swings.end());
     create_chain(item_, "ice_swims", *cubes_.back().picture, std::move(swings), true);
 }
 

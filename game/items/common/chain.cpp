@@ -28,5 +28,5 @@ void run(const std::shared_ptr<const chain>& all, std::size_t number) {
 void create_chain(game_object& owner, std::string_view name, engine::display_object& target,
                   std::vector<engine::transition_params> steps, bool endless) {
     if (!steps.empty())
-        run(std::make_shared<const chain>(owner, std::string(name), target, std::move(steps), endless), 0);
+        run(std::make_shared<const chain>(chain{owner, std::string(name), target, std::move(steps), endless}), 0);
 }

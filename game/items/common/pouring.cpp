@@ -117,7 +117,7 @@ void pouring::watch_who_waits() {
         if (!waits || waits->by != how_.gives) continue;
         const auto& place = thing->properties.at("pour_field");
         const engine::point middle = front.to_local(thing->to_content({place.at("x"), place.at("y")}));
-        auto notice = [this, thing](fx_field::phase phase, fx_field& field, particle& drop) {
+        auto notice = [this, thing = thing](fx_field::phase phase, fx_field& field, particle& drop) {
             if (thing && phase == fx_field::phase::enter && drop.typeName().starts_with(how_.drops))
                 fall_on(*thing, field, drop);
         };

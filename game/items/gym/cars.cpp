@@ -53,7 +53,7 @@ street::street(room_item& item) : item_(item) {
     const int count = tavrin_settings.pack("christmas") ? 6 : 5;
     for (int n = 1; n <= count; ++n) {
         const std::string name = "car_" + std::to_string(n);
-        car& c = cars_.emplace_back(item.part<engine::picture>(name), name, n >= 5);
+        car& c = cars_.emplace_back(car{item.part<engine::picture>(name), name, n >= 5});
         c.body.visible = true;
         place(c);
         c.body.x += float(c.direction * engine::random_int(150, 200));

@@ -19,7 +19,7 @@ engine::point art_game::margin() {
 
 void art_game::add_tools(const tool_sounds& sounds) {
     auto& front = *layer("front");
-    const auto [x, top] = margin();
+    const float x = margin().x, top = margin().y;
     auto& done = add_leave_button(front, {.name = "home_button", .icon = "done", .room = "scene_artroom",
                                           .leaving = [this] { save(); }});
     done.x = x, done.y = top + 30;

@@ -72,7 +72,7 @@ void drawing_game::add_sheet() {
 }
 
 void drawing_game::add_brushes() {
-    const auto [x, top] = right_margin();
+    const float x = right_margin().x, top = right_margin().y;
     auto& front = *layer("front");
     const auto mark = [this] {
         item<round_button>("brush_single")->set_active(!brush_.is_double);

@@ -92,7 +92,7 @@ void language_list::choose(language_row& row) {
 }  // namespace
 
 bool languages_popup(popup& made) {
-    auto list = std::make_shared<language_list>(made);
+    auto list = std::make_shared<language_list>(language_list{made});
     made.add_picture = [list] { list->add(); };
     made.on_create = [list] {
         list->refresh(session.language_index.value_or(1));

@@ -4,6 +4,7 @@
 #include "engine/loop.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/items/chemistryroom/closet_ingredients.hpp"
 #include "game/items/chemistryroom/potions.hpp"
 #include "game/rooms/drop_search.hpp"
