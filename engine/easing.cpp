@@ -52,7 +52,6 @@ float out_cubic(float t, float d, float b, float c) { return out(cubic, t, d, b,
 float in_out_cubic(float t, float d, float b, float c) { return in_out(cubic, t, d, b, c); }
 float in_quart(float t, float d, float b, float c) { return in(quart, t, d, b, c); }
 float out_quart(float t, float d, float b, float c) { return out(quart, t, d, b, c); }
-float in_out_quart(float t, float d, float b, float c) { return in_out(quart, t, d, b, c); }
 float in_expo(float t, float d, float b, float c) { return in(expo, t, d, b, c); }
 float out_expo(float t, float d, float b, float c) { return out(expo, t, d, b, c); }
 float in_out_expo(float t, float d, float b, float c) { return in_out(expo, t, d, b, c); }

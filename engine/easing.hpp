@@ -21,7 +21,6 @@ float out_cubic(float t, float d, float b, float c);
 float in_out_cubic(float t, float d, float b, float c);
 float in_quart(float t, float d, float b, float c);
 float out_quart(float t, float d, float b, float c);
-float in_out_quart(float t, float d, float b, float c);
 float in_expo(float t, float d, float b, float c);
 float out_expo(float t, float d, float b, float c);
 float in_out_expo(float t, float d, float b, float c);

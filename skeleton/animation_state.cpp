@@ -81,12 +81,6 @@ animation_state::playing animation_state::set_empty(int track, float mix_duratio
     return start(std::move(next));
 }
 
-animation_state::playing animation_state::add_empty(int track, float mix_duration, float delay) {
-    playing next = make(nullptr, track, empty_clip(), false);
-    next->mix_duration = mix_duration;
-    return queue(std::move(next), delay);
-}
-
 animation_state::playing animation_state::start(playing next) {
     track& on = at(next->track);
     on.queue.clear();

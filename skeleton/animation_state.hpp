@@ -65,7 +65,6 @@ public:
     playing add(int track, std::shared_ptr<const clip> clip, bool loop = false, float delay = 0);
     // Lets the track's clip fade out. The empty clip is called "<empty>" and leaves the track by itself.
     playing set_empty(int track, float mix_duration = 0);
-    playing add_empty(int track, float mix_duration = 0, float delay = 0);
     void clear(int track);
     void clear();
 

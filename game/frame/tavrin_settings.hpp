@@ -22,7 +22,6 @@ struct build_settings {
     // identity, layout and files
     std::string targetPlatform = "play";  // play, itunes, amazon, huawei or windows
     std::string app_version, build_time, appName, orientation = "landscape";
-    float design_game_width = 360, design_game_height = 704;  // in portrait order
     std::string sku, more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail;
     std::map<std::string, std::string> hosts;  // of the maker's services; an empty one means "no network"
 
@@ -82,19 +81,18 @@ struct build_settings {
         return found != item_packs.end() && found->second;
     }
 
-    RECORD_FIELDS(targetPlatform, app_version, build_time, appName, orientation, design_game_width, design_game_height,
-                  sku, more_games_app_id, privacy_policy_url, ReviewURL, session_data_file, network_mode,
-                  developer_mail, hosts, debug, print_debug, debug_draw, debug_draw_shapes, qd_debug,
-                  qd_debug_simulator_only, debug_force_christmas, debug_force_christmas_enabled, ads_test_mode,
-                  debug_osd, force_simulated_ads, show_class_popups, allow_pitch, show_ad_loading_screen,
-                  lock_inactive_special_packs, leave_special_packs_unlocked, disable_crude_humor,
-                  change_scene_max_counter, item_packs, prev_active_packs, default_language, use_device_language,
-                  shop_disabled, ui_direction, showAds, ads_free, child_directed, dff, banners_disabled,
-                  rewarded_videos_disabled, force_show_rewarded, hide_crosspromo, lib_ads_logging_disabled,
-                  admob_mediation, ads_provider_mode, ads_offset, time_between_ads, kardonEnterprise,
-                  nativeutils_disabled, parental_gate, parental_gate_mode, hide_gdpr_notice, can_use_android_backup,
-                  game_services_enabled, push_notifications, push_notifications_delay, push_notifications_duplicates,
-                  push_notifications_smart, notifications_request_min_seconds_running,
+    RECORD_FIELDS(targetPlatform, app_version, build_time, appName, orientation, sku, more_games_app_id,
+                  privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail, hosts, debug,
+                  print_debug, debug_draw, debug_draw_shapes, qd_debug, qd_debug_simulator_only, debug_force_christmas,
+                  debug_force_christmas_enabled, ads_test_mode, debug_osd, force_simulated_ads, show_class_popups,
+                  allow_pitch, show_ad_loading_screen, lock_inactive_special_packs, leave_special_packs_unlocked,
+                  disable_crude_humor, change_scene_max_counter, item_packs, prev_active_packs, default_language,
+                  use_device_language, shop_disabled, ui_direction, showAds, ads_free, child_directed, dff,
+                  banners_disabled, rewarded_videos_disabled, force_show_rewarded, hide_crosspromo,
+                  lib_ads_logging_disabled, admob_mediation, ads_provider_mode, ads_offset, time_between_ads,
+                  kardonEnterprise, nativeutils_disabled, parental_gate, parental_gate_mode, hide_gdpr_notice,
+                  can_use_android_backup, game_services_enabled, push_notifications, push_notifications_delay,
+                  push_notifications_duplicates, push_notifications_smart, notifications_request_min_seconds_running,
                   notifications_request_allow_while_init_blocked, google_firebase, firebase_remote_config,
                   singular_enabled, singular_api_key, singular_secret, singular_forwarded_events, show_cmp,
                   lib_ads_wait_consent, huawei_ads_test_ids, cmp_sfbx_appkey, ironsource_adquality_app_key,

@@ -127,11 +127,6 @@ const reader& table() {
 
 int whole_range::any() const { return engine::random_int(min, max); }
 
-bool mode::has_clips() const {
-    auto some = [](const clip_list& list) { return !list.normal.empty() || !list.sitting.empty(); };
-    return some(start) || some(idle) || some(end) || some(loop) || std::ranges::any_of(random, some);
-}
-
 const mode* find(std::string_view name) {
     const auto found = table().modes.find(name);
     return found == table().modes.end() ? nullptr : &found->second;

@@ -46,8 +46,6 @@ struct mode {
     bool force_randoms = false;           // random clips don't wait for their turn
     bool dont_cancel_on_move = false, cant_hit = false, cant_eat = false;
     bool can_breathe = false, can_fart = false, can_wish = false, can_speak = false, can_hold_item = false;
-
-    bool has_clips() const;
 };
 
 const mode* find(std::string_view name);  // null: such a hero breathes and blinks, nothing more

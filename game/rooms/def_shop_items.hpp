@@ -17,7 +17,6 @@ struct shop_item {
     int price = 0;                        // coins; 0: free, and owned without being bought
     std::string name;                     // for analytics
     std::string pack;                     // seasonal; empty: always there
-    bool is_reward = false;               // never sold
     int item_id = 0;                      // of room things: the definition's variant
     std::string slider;                   // "hue", else shades of grey
     engine::json outline_icon;            // {image, width, height} in the rental popup
@@ -28,7 +27,7 @@ struct shop_item {
     bool cuts_glasses = false;            // its hood leaves room for the skin "glasses_…_cut" alone
     float x_offset = 0, y_offset = 0, rotation = 0;
 
-    RECORD_FIELDS(sort_index, price, name, pack, is_reward, slider, outline_icon, not_in_wardrobe, hide_ears, head_only,
+    RECORD_FIELDS(sort_index, price, name, pack, slider, outline_icon, not_in_wardrobe, hide_ears, head_only,
                   cant_have_hat, add_char_id, fix_holes, is_propeller, cuts_glasses, x_offset, y_offset, rotation);
 };
 

@@ -25,7 +25,7 @@ private:
     room_item& item_;
     engine::box limits_;                    // of its origin, in content coordinates
     engine::ref<engine::display_object> touch_began_;
-    engine::point grab_, last_touch_;       // finger minus origin; the finger
+    engine::point grab_;                    // finger minus origin
     engine::point prev_pos_;                // the middle of the item when the drag began
     engine::point lay_at_;                  // its origin then, and how it was turned
     float lay_turned_ = 0;

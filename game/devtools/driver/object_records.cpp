@@ -91,7 +91,7 @@ json bounds_of(const display_object& object) {
     return {rounded(all.x_min), rounded(all.y_min), rounded(all.x_max), rounded(all.y_max)};
 }
 
-json record(const display_object& object, const std::string& path) {
+json record_of(const display_object& object, const std::string& path) {
     json made = {{"path", path},
                  {"kind", object.kind()},
                  {"bounds", bounds_of(object)},
@@ -121,7 +121,7 @@ json branch(walk& names, const display_object& object, int depth) {
 json object_records::find(std::string_view name) {
     json found = json::array();
     walk([&](const display_object& object, const names& known, const std::string& path) {
-        if (std::ranges::find(known, name) != known.end()) found.push_back(record(object, path));
+        if (std::ranges::find(known, name) != known.end()) found.push_back(record_of(object, path));
     }).below(engine::stage(), "");
     return found;
 }

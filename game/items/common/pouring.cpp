@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/soak_in.hpp"
 #include "game/particles/lib_pyrrix.hpp"
@@ -111,7 +112,7 @@ void pouring::sound_on() {
 void pouring::watch_who_waits() {
     constexpr int only_tells = 6;
     forget_who_waits();
-    const engine::group& front = *item_.room_ref->layer("front");
+    engine::group& front = *item_.room_ref->layer("front");
     for (const auto& [name, thing] : item_.room_ref->items_array) {
         const auto* waits = thing ? thing->owned<poured_on>() : nullptr;
         if (!waits || waits->by != how_.gives) continue;
@@ -124,7 +125,8 @@ void pouring::watch_who_waits() {
         fields_.push_back(item_.idx + " over " + name);
         lib_pyrrix::CreateFXField(fields_.back(), {.x = middle.x, .y = middle.y, .mode = only_tells,
                                                    .size = engine::point{place.at("width"), place.at("height")},
-                                                   .Listener = notice});
+                                                   .visible = tavrin_settings.debug_draw_shapes, .Listener = notice});
+        if (const auto outline = lib_pyrrix::GetFXField(fields_.back())->outline) front.insert(*outline);
     }
 }
 
