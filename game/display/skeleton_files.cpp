@@ -29,6 +29,16 @@ std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_p
     });
 }
 
+std::shared_ptr<skeletal::skeleton_json> reader(const std::string& atlas, float scale) {
+    static std::map<std::pair<std::string, float>, std::shared_ptr<skeletal::skeleton_json>> readers;
+    auto& kept = readers[{atlas, scale}];
+    if (!kept) {
+        kept = std::make_shared<skeletal::skeleton_json>(texture_atlas(atlas));
+        kept->scale = scale;
+    }
+    return kept;
+}
+
 std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path,
                                                        bool lazy) {
     // The game keeps the record: skins are read from it later.

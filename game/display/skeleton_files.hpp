@@ -17,10 +17,10 @@ std::shared_ptr<const skeletal::atlas> texture_atlas(const std::string& module_p
                                                      const skeletal::atlas::image_loader& load = {},
                                                      const std::string& file_path = {});
 
-// Reads what is drawn from the baked atlas at that path. Skeletons and clips are authored four times as large as they show.
+// One for each baked atlas, shared by all figures that are drawn from it. Lengths in the files are multiplied by `scale`.
 std::shared_ptr<skeletal::skeleton_json> reader(const std::string& atlas, float scale = 0.25f);
 
-// The skeleton at `path`, with errors that name its file. Figures of a kind each have their data.
+// The skeleton at `path`, with errors that name its file. Figures of a kind share the reader and each have their data.
 std::shared_ptr<skeletal::skeleton_data> read_skeleton(skeletal::skeleton_json& reader, const std::string& path,
                                                        bool lazy = false);
 
