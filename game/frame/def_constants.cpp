@@ -9,6 +9,6 @@ void load_constants() {
     def_constants = {};
     for (const auto& [unit, constants] : engine::files::data("data/constants.json").items())
         if (const auto left = record::take(def_constants, constants); !left.empty())
-            throw std::invalid_argument("no such constants: " + left.dump());
+            throw std::invalid_argument("data/constants.json: no such constants: " + unit + ": " + left.dump());
     if (tavrin_settings.ads_free) def_constants.album_free_packet_time = def_constants.album_free_packet_time_ads_free;
 }

@@ -1,7 +1,6 @@
 #include "game/minigames/fruits/definitions.hpp"
 
 #include "engine/files.hpp"
-#include "game/heroes/touch_shape.hpp"
 #include "game/items/common/fruit_parts.hpp"
 #include "game/minigames/common/read_places.hpp"
 
@@ -16,7 +15,7 @@ std::string picture(const json& of) { return dirs_def::mg_fruits + of.at("image"
 }  // namespace
 
 bool fruit_def::contains(point place) const {
-    return std::ranges::any_of(polygons, [place](const auto& each) { return touch_shape::holds(each, place); });
+    return std::ranges::any_of(polygons, [place](const auto& each) { return engine::holds(each, place); });
 }
 
 const definitions& definitions::get() {
