@@ -61,8 +61,7 @@ SDL_AudioDeviceID open_output(ALCdevice* mixer) {
 sound_device::sound_device(bool audible) : audible_(audible) {
     mixer_ = extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
     const ALCint wanted[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY, rate, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE,
-                             ALC_MAX_AUXILIARY_SENDS, 0, 0};  // no echo: each source would take memory for it
+                             ALC_FREQUENCY, rate, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
     context_ = alcCreateContext(mixer_, wanted);
     if (!context_) throw std::runtime_error("OpenAL gives no context");
     alcMakeContextCurrent(context_);
