@@ -190,12 +190,12 @@ void item_touch::released(item_event& event) {
     item_.first_touch = item_.was_moved = false;
 }
 
-// A tap has begun to stand it up, but nobody carries it.
+// A tap has begun to stand it up, but nobody carries it. Containers measure what stands, also to lay it down again.
 void item_touch::lie_as_before() {
     const point place = item_.parent()->to_local(lay_at_);
     item_.x = place.x, item_.y = place.y;
     item_.cancel_transition("rotate");
-    item_.rotate_group->rotation = lay_turned_;
+    item_.rotate_group->rotation = item_.prev_parent.empty() ? lay_turned_ : 0;
 }
 
 // ---- items that stay where they are ----

@@ -179,6 +179,20 @@ TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {
     }
 }
 
+TEST_F(all_rooms, let_fall_beside_its_container_what_is_still_seen_in_there) {
+    enter("scene_musicroom");
+    room_item &violin = thing("violin"), &chest = thing("case_2");
+    chest.open(true, true);
+    see(chest);
+    chest.layer("inside")->insert(violin);
+    violin.x = violin.y = -20;
+    const engine::point in_there = violin.to_content({});
+    room().drop_item(violin, in_there.y + 40);
+    run(1500);
+    EXPECT_NEAR(violin.to_content({}).x, in_there.x, 1);
+    EXPECT_NEAR(violin.to_content({}).y, in_there.y + 40, 1);
+}
+
 // Ten minutes with a child.
 TEST_F(all_rooms, survive_a_child) {
     enter("scene_hall");
