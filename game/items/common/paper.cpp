@@ -34,10 +34,7 @@ paper::paper(room_item& item)
     pose(lying, 0);
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.on_drop = [this](landing& place, const item_event& event) { choose_place(place, event); };
-    item.after_drop = [this](bool restoring) {
-        if (restoring) item_.floor_layer = item_.parent()->name;
-        else sink(item_.is_in_hand != nullptr);
-    };
+    item.after_drop = [this](bool restoring) { if (!restoring) sink(item_.is_in_hand != nullptr); };
     item.before_insert_into = [this](room_item& container, bool no_anim) {
         const std::string wanted = container.properties.value("sheet", "");
         const auto* found = std::ranges::find(poses, wanted, [](const auto& each) { return each.first; });
@@ -45,6 +42,7 @@ paper::paper(room_item& item)
         squezed_ = true;
     };
     item.on_restore = [this] { if (!item_.parent_obj) pose(lying, 0); };
+    item.post_restore = [this] { if (!item_.parent_obj) sink(true); };  // all that may be in its way is there again
 }
 
 void paper::pose(const engine::corners& shape, double ms, engine::easing way) {

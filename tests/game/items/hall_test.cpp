@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/items/common/dirt.hpp"
+#include "game/rooms/carry.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -167,6 +168,20 @@ TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
     enter("scene_hall");
     auto bend = [](const char* sheet) { return thing(sheet).part<engine::picture>("item").corners.x3; };
     EXPECT_EQ(bend("paper_1"), bend("paper_2"));
+}
+
+TEST_F(hall, sheets_lie_as_deep_at_the_next_visit) {
+    visit();
+    const engine::point chair = see(thing("chair_mini2"));
+    carry(thing("paper_3"), thing("paper_3").content_bounds().centre(), {chair.x + 40, 312});
+    run(1000);
+    auto depth = [](const char* sheet) { return thing(sheet).parent()->name; };
+    for (int visit = 1; visit <= 2; ++visit) {
+        EXPECT_EQ(depth("paper_2"), "back3") << visit;
+        EXPECT_EQ(depth("paper_3"), "floor") << visit << ": it would be lost behind the chair";
+        enter("scene_wardrobe");
+        enter("scene_hall");
+    }
 }
 
 TEST_F(hall, shredder_jams_on_a_second_sheet) {
