@@ -85,6 +85,8 @@ void vending_machine::touched(const item_event& event) {
 void vending_machine::sell(engine::display_object& picture) {
     arm(false);
     sounds::play_sound("vendor_select_item");
+    auto& growing = item_.transitions[picture.name];
+    growing.advance(growing.time());       // what just grows back is sold whole
     item_placement snack;
     snack.name = item_.room_ref->get_unique_idx(picture.name);
     snack.id = picture.name;

@@ -132,12 +132,18 @@ TEST_F(cafeteria_machines, a_token_buys_one_snack_while_there_are_some) {
         EXPECT_EQ(get_food_counter(thing("vending_machine"), "food_soda_1"), bought);
     }
     EXPECT_FALSE(cans.visible);
-    for (const auto& [name, item] : game_object::named<engine::ref<room_item>>(room().items_array))
-        if (name.starts_with("food_soda_1_")) {
-            room().destroy_and_remove_item(*item);
-            break;
-        }
+    auto sold = [] {
+        std::vector<room_item*> found;
+        for (const auto& [name, item] : game_object::named<engine::ref<room_item>>(room().items_array))
+            if (name.starts_with("food_soda_1_")) found.push_back(item.get());
+        return found;
+    };
+    pay();
+    room().destroy_and_remove_item(*sold().front());
     EXPECT_TRUE(cans.visible);
+    tap(cans.content_bounds().centre());
+    EXPECT_EQ(sold().size(), most);
+    for (const room_item* can : sold()) EXPECT_EQ(can->x_scale, cans.x_scale) << "also while its picture grows back";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -163,9 +163,11 @@ TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
     finger(engine::touch_phase::ended, floor);
     run(1000);
     ASSERT_FALSE(thing("paper_1").parent_obj);
+    ASSERT_EQ(thing("paper_1").parent()->name, "back3") << "it has sunk";
 
     enter("scene_wardrobe");
     enter("scene_hall");
+    EXPECT_EQ(thing("paper_1").parent()->name, "back3") << "on the floor it would cover a hero's feet";
     auto bend = [](const char* sheet) { return thing(sheet).part<engine::picture>("item").corners.x3; };
     EXPECT_EQ(bend("paper_1"), bend("paper_2"));
 }
