@@ -79,7 +79,8 @@ hero::hero(int number, const hero_params& params)
 
 void hero::destroy() {
     stop_event_sound(500);
-    for (auto preset : {"food_particles", "char_ice_break_particles", "char_heart_particles", "fart_particles"})
+    for (auto preset : {"food_particles", "char_ice_break_particles", "char_heart_particles", "fart_particles",
+                        "big_dust_particles"})
         services::lib_particles.preset(preset, services::preset_options{.stop = true, .destroy = true, .id = number});
     hero_character::destroy();
 }
