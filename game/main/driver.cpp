@@ -21,6 +21,10 @@ int main(int count, char** arguments) {
         std::cerr << wrong << "\n";
         return 2;
     }
+    if (game.help) {
+        std::cout << "Commands, one a line: " << driver::all_commands() << "\n";
+        return 0;
+    }
     if (!engine::single_copy::claim(game.engine.documents)) {
         std::cout << R"({"error": "another copy of the game is running on this documents folder"})" << std::endl;
         return 1;

@@ -31,7 +31,11 @@ protected:
     }
 
     static room_object& room() { return *rooms::current()->wrapper()->room(); }
-    static room_item& thing(std::string_view name) { return *room().find(name); }
+    static room_item& thing(std::string_view name) {
+        if (room_item* found = room().find(name)) return *found;
+        throw std::runtime_error("no " + std::string(name) + " in the room " + room().room_name +
+                                 ": is it in layout.json, and has tools/bake run since?");
+    }
 
     static void decorate(bool on) {
         room_wrapper& wrapper = *rooms::current()->wrapper();

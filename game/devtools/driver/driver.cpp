@@ -21,6 +21,7 @@
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/popups/popup_samples.hpp"
+#include "game/rooms/room_scene.hpp"
 #include "game/services/lib_cmp.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_switch.hpp"
@@ -92,6 +93,7 @@ const driver::command driver::commands[] = {
     {"resume", &driver::resume},
     {"alert", &driver::alert, "BUTTON"},
     {"find", &driver::find, "NAME"},
+    {"see", &driver::see, "NAME"},
     {"tree", &driver::tree, "[DEPTH]"},
     {"scene", &driver::scene, "[NAME VALUE]"},
     {"log", &driver::log, "[NAME]"},
@@ -225,6 +227,21 @@ json driver::find(words& given) {
     const std::string name = given.word();
     given.end();
     return {{"objects", object_records::find(name)}};
+}
+
+// Scrolls the room to one of its things, and answers where that is then.
+json driver::see(words& given) {
+    const std::string name = given.word();
+    given.end();
+    const room_scene* scene = rooms::current();
+    const room_item* thing = scene ? scene->wrapper()->room()->find(name) : nullptr;
+    if (!thing) throw mistake("no such thing in a room: " + name);
+    room_wrapper& view = *scene->wrapper();
+    view.stop_slideout(true);  // it may be on its way elsewhere
+    view.move(engine::content_width / 2 - thing->content_bounds().centre().x);
+    view.scroll_to(view.position());
+    const engine::point at = thing->content_bounds().centre();
+    return {{"x", std::lround(at.x)}, {"y", std::lround(at.y)}};
 }
 
 json driver::tree(words& given) {

@@ -13,19 +13,19 @@
 class driver {
 public:
     std::string answer(const std::string& line);
-    bool finished() const;  // after "quit", or when the game has closed itself
+    bool finished() const;              // after "quit", or when the game has closed itself
+    static std::string all_commands();  // with their arguments
 
 private:
     class words;
     struct command;
     static const command commands[];
-    static std::string all_commands();  // with their arguments
 
     engine::json run(words&), touch(words&), tap(words&), drag(words&), key(words&);
     engine::json suspend(words&), resume(words&), alert(words&);
     engine::json find(words&), tree(words&), scene(words&), log(words&), channels(words&), shot(words&), stats(words&);
     engine::json popup(words&), debug(words&), record(words&);
-    engine::json go(words&), quit(words&);
+    engine::json go(words&), see(words&), quit(words&);
 
     void step();
     void pass(double ms);

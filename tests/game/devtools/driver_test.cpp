@@ -41,7 +41,7 @@ TEST_F(the_driver, passes_exactly_the_time_it_is_told) {
 TEST_F(the_driver, answers_mistakes_and_changes_nothing) {
     for (const char* line : {"", "dance", "run", "run x", "run -5", "run 5 5", "run 1e999", "touch begun 1 1", "tap 5",
                              "drag 1 2 3 4", "touch began 1 nan", "alert 1", "shot /nowhere/at/all.png", "shot a.png 0",
-                             "find"}) {
+                             "find", "see door"}) {
         const json answer = ask(line);
         EXPECT_TRUE(answer.contains("error")) << line;
         EXPECT_EQ(answer.size(), 1u) << line;

@@ -22,6 +22,16 @@ TEST_F(a_room_item, says_which_part_it_lacks) {
     EXPECT_EQ(complaint([&] { copier.part<room_item>("shape"); }), "data/rooms/test_room/items.json: copier's part shape is of another type");
 }
 
+TEST_F(a_room_item, says_which_of_its_names_nobody_has) {
+    layout.room_items_def = {
+        json{{"name", "kite"}, {"id", "kyte"}, {"layer", "flor"}, {"add_functions", {"add_kyte_functions"}}}};
+    come_back();
+    using testing::HasSubstr;
+    EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("test_room/layout.json: kite: there is no layer flor"),
+                                             HasSubstr("test_room/layout.json: kite: there is no kind kyte"),
+                                             HasSubstr("test_room: kyte: there is no behaviour add_kyte_functions")));
+}
+
 TEST_F(a_room_item, hears_nothing_after_its_removal) {
     struct ear : engine::mortal {
         explicit ear(int& heard) {

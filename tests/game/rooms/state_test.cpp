@@ -56,6 +56,7 @@ protected:
                  {{"name", "cup"}, {"x", 450}, {"y", 60}, {"properties", {{"is_moveable", true}}}},
                  {{"name", "lamp"}, {"x", 550}, {"y", 60}}});
         come_back();
+        errors.clear();  // no table has their kind, which is told once
     }
     room_item& item(const char* name) { return *room().find(name); }
 };
