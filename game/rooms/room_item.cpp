@@ -188,13 +188,10 @@ json room_item::state_entry() const {
     return entry;
 }
 
-// What it lies in; with its place in the room, should the holder be gone at the next visit.
+// With its place in the room, should the holder be gone at the next visit.
 void room_item::add_holder(json& position) const {
     if (in_container) position["in_container"] = true;
-    if (parent_idx.empty()) {
-        if (floor_layer != "floor") position["layer"] = floor_layer;
-        return;
-    }
+    if (parent_idx.empty()) return;
     const engine::point in_room = room_ref->to_local(parent()->to_content({p_x.value_or(x), p_y.value_or(y)}));
     position["parent_idx"] = parent_idx;
     position["room_x"] = in_room.x, position["room_y"] = in_room.y;

@@ -100,7 +100,6 @@ void paper::sink(bool at_once) {
         engine::start_transition(seen, {.alpha = 0, .time = 200, .on_complete = [&seen] { seen.remove(); }});
     }
     item_.room_ref->layer("back3")->insert_in_place(item_);
-    item_.save();
 }
 
 void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }
