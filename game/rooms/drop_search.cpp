@@ -99,6 +99,7 @@ private:
     box footprint_;
     point resting_;                        // how wide and high it is on the floor
     float below_ = 0;                      // how far it reaches below where it lies
+    float aside_ = 0;                      // from its middle in the hand to where that lies
     point reference_;                      // the item's foot
     float x_, y_;                          // the middle of the item, and where it lands
     float origin_;                         // from the middle to its origin
@@ -128,9 +129,9 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
     if (is_hero_)
         footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max,
                       reference_.y};
-    const box rests = lies_ ? item.turned_bounds(90) : footprint_;
+    const box rests = lies_ ? item.turned_bounds(item.rotate_on_right ? 90 : -90) : footprint_;
     resting_ = {rests.width(), rests.height()};
-    if (lies_) below_ = rests.y_max - reference_.y;
+    if (lies_) below_ = rests.y_max - reference_.y, aside_ = rests.centre().x - x_;
     y_ = std::max(reference_.y, floor_top_);
     find_walls();
 }
@@ -138,10 +139,7 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
 // The side walls run towards the viewer, so the room is wider at the front.
 void drop_search::find_walls() {
     float to_left = is_hero_ ? -hero_feet.x_min : in_hand(item_).width() / 2, to_right = to_left;
-    if (lies_) {                           // it reaches from its origin, not from its middle
-        const box rests = item_.turned_bounds(item_.rotate_on_right ? 90 : -90);
-        to_left = reference_.x - rests.x_min - origin_, to_right = rests.x_max - reference_.x + origin_;
-    }
+    if (lies_) to_left = resting_.x / 2 - aside_, to_right = resting_.x / 2 + aside_;
     const float depth = y_ + engine::content_height / 2 - wrapper_.y;
     auto inset = [&](const wall_line& wall) {
         return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y);
@@ -157,7 +155,7 @@ void drop_search::find_walls() {
 
 box drop_search::obstacle_box(room_item& object, float dx) const {
     const item_controls& controls = object.control_data;
-    if (!controls.obstacle_bounds) return solid_bounds(object, std::clamp(x_, left_, right_), resting_.x);
+    if (!controls.obstacle_bounds) return solid_bounds(object, std::clamp(x_, left_, right_) + aside_, resting_.x);
     const auto& special = is_hero_ ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
     const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
     return {shape.left_at(y_), shape.box.y_min, shape.right_at(y_), shape.box.y_max};
@@ -190,6 +188,7 @@ std::optional<drop_search::candidate> drop_search::measure(room_item& object) co
         obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item_);
     else if (!object.control_data.obstacle_bounds)
         obstacle = hiding(obstacle);
+    obstacle.x_min -= aside_, obstacle.x_max -= aside_;  // x_ is compared with it
     if (x_ < left_ && obstacle.x_min < left_) obstacle.x_min -= beyond_wall;
     if (x_ > right_ && obstacle.x_max > right_) obstacle.x_max += beyond_wall;
 
@@ -386,24 +385,27 @@ landing drop_search::result() {
 }
 
 box drop_search::at_rest() const {
-    const float x = found_.x ? *found_.x - origin_ : x_;
+    const float x = (found_.x ? *found_.x - origin_ : x_) + aside_;
     const float foot = found_.y + below_;
     return {x - resting_.x / 2, foot - resting_.y, x + resting_.x / 2, foot};
 }
 
 }  // namespace
 
-// What a button or another thing would hide comes down in front of that, or in the nearest free place beside it.
+// What a button or another thing would hide comes down in front of that, or in the nearest free place beside it; so does
+// what has stepped aside, if something stands there, too.
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
     drop_search search(room, item, options);
     const landing first = search.result();
     if (!first.on_floor || item.as_hero() || options.snap_to_nearest_possible) return first;
     const std::optional<float> cover = depth_of_cover(room, item, search.at_rest(), first.y);
-    if (!cover && !is_under_button(room, search.at_rest())) return first;
+    const bool evades = first.side != landing::side::none;
+    if (!cover && !evades && !is_under_button(room, search.at_rest())) return first;
 
-    const point let_go{item.x, item.y};
+    const point let_go{item.x, item.y}, foot = item.to_content({0, item.calc_drop_point_y_offset});
     std::vector<point> ways;
-    if (cover) ways.push_back({0, *cover - item.to_content({0, item.calc_drop_point_y_offset}).y});
+    if (evades) ways.push_back({*first.x - foot.x, first.y - foot.y});
+    if (cover) ways.push_back({0, *cover - foot.y});
     for (float aside = 15; aside <= 180; aside += 15) ways.insert(ways.end(), {{aside, 0}, {-aside, 0}});
     for (const point way : ways) {
         item.x = let_go.x + way.x, item.y = let_go.y + way.y;
@@ -412,7 +414,7 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
         item.x = let_go.x, item.y = let_go.y;
         const box there = again.at_rest();
         const bool is_hidden = depth_of_cover(room, item, there, found.y) || is_under_button(room, there);
-        if (found.on_floor && !is_hidden) return found;
+        if (found.on_floor && found.side == landing::side::none && !is_hidden) return found;
     }
     return first;
 }

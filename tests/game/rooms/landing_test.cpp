@@ -72,6 +72,26 @@ TEST_F(landing_things, are_seen_beside_larger_ones_that_were_carried_there) {
     EXPECT_GT(room().layer("floor")->index_of(cup), room().layer("floor")->index_of(crate));
 }
 
+TEST_F(landing_things, never_lie_behind_the_next_cupboard_where_there_is_no_room_before_one) {
+    const json cupboard = {{"drop_check", true}, {"is_obstacle", true}};
+    const json lying = {{"is_moveable", true}, {"floor_rotate", true}};
+    room_item* cupboards[] = {&put({{"name", "left"}, {"x", 300}, {"y", 175}, {"properties", cupboard}}, 80, 170),
+                              &put({{"name", "right"}, {"x", 400}, {"y", 175}, {"properties", cupboard}}, 80, 170)};
+    for (const float x : {270, 300, 330, 370, 400, 430}) {
+        room_item& pencil = put({{"name", "pencil"}, {"x", 600}, {"y", 120}, {"properties", lying}}, 10, 40);
+        carry(pencil, x, 160);
+        run(2000);
+        const engine::box at = pencil.content_bounds();
+        for (const room_item* each : cupboards) {
+            const engine::box before = each->content_bounds();
+            const float across = std::min(at.x_max, before.x_max) - std::max(at.x_min, before.x_min);
+            const float down = std::min(at.y_max, before.y_max) - std::max(at.y_min, before.y_min);
+            EXPECT_TRUE(across <= at.width() / 2 || down <= at.height() / 2 + 0.1f) << "let go at " << x;
+        }
+        room().destroy_and_remove_item(pencil);
+    }
+}
+
 TEST_F(landing_things, lie_in_front_of_what_a_table_holds_already) {
     room_item& deep = table("table", 300, 60);
     deep.control_data.set("insert_bounds", {{"xMin", -50}, {"xMax", 50}, {"yMin", -8}, {"yMax", 8}});
