@@ -15,7 +15,7 @@ character_test::character_test() {
 
     show(1);
     engine::events::each_frame(*this, engine::events::moment::enter_frame,
-                               [this] { shown().update(engine::step_ms / 1000); });
+                               [this] { chosen().update(engine::step_ms / 1000); });
 
     const float middle = engine::screen::play_area().centre().x;
     add_list("ANIMATIONS", middle - 80, 120, clips());
@@ -23,7 +23,7 @@ character_test::character_test() {
     add_leave_button(*this, {.room = "scene_hall"});
 }
 
-hero& character_test::shown() const { return *item<hero>("character"); }
+hero& character_test::chosen() const { return *item<hero>("character"); }
 
 void character_test::show(int number) {
     const engine::point centre = engine::screen::play_area().centre();
@@ -54,7 +54,7 @@ std::vector<list_button> character_test::clips() {
              "sitting_chat_agree2", "sitting_chat_angry", "sitting_chat_chat1", "sitting_chat_chat2", "sitting_chat_idle1",
              "sitting_chat_idle2", "sitting_chat_iknow", "sitting_chat_laugh1", "sitting_chat_laugh2", "sitting_chat_talking",
              "sitting_push1", "sitting_push2", "sitting_push3", "smells_good", "tickle"})
-        all.push_back({name, name, [this, name] { shown().play_clip(0, name); }});
+        all.push_back({name, name, [this, name] { chosen().play_clip(0, name); }});
     return all;
 }
 

@@ -18,5 +18,5 @@ private:
     std::vector<list_button> clips();
     std::vector<list_button> heroes();
     void show(int number);               // the hero of that number
-    hero& shown() const;
+    hero& chosen() const;
 };

@@ -32,7 +32,7 @@ object_browser::object_browser()
              {.title = "stage", .read = [] { return object_records::tree(1000); }},
              {.title = "scene variables", .read = [] { return engine::scenes::variables(); }},
              {.title = "saved game", .read = [] { return lib_database::data(); }}};
-    draw();
+    list_rows();
 }
 
 void object_browser::touch_row(std::size_t number) {
@@ -40,7 +40,7 @@ void object_browser::touch_row(std::size_t number) {
     const auto last = std::find_if(first, rows_.end(), [depth = rows_[number].depth](const row& next) { return next.depth <= depth; });
     if (first != last) rows_.erase(first, last);
     else open(number);
-    draw();
+    list_rows();
 }
 
 void object_browser::open(std::size_t number) {
@@ -57,7 +57,7 @@ void object_browser::open(std::size_t number) {
     rows_.insert(rows_.begin() + std::ptrdiff_t(number) + 1, inside.begin(), inside.end());
 }
 
-void object_browser::draw() {
+void object_browser::list_rows() {
     constexpr engine::colour yellow{1, 1, 0}, white{1, 1, 1};
     list().content().remove_children();
     for (std::size_t i = 0; i < rows_.size(); ++i) {

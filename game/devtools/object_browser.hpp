@@ -20,7 +20,7 @@ private:
     };
     void touch_row(std::size_t number);
     void open(std::size_t number);
-    void draw();
+    void list_rows();
 
     std::vector<row> rows_;              // all that are to be seen, from top to bottom
 };

@@ -222,7 +222,7 @@ TEST(drawing, applies_the_built_in_effects) {
         picture.effect = effect(std::string("filter.") + name);
         for (const auto& [parameter, value] : values) picture.effect.set(parameter, value);
         EXPECT_EQ(differing(drawn(picture, 64, 48),
-                            [&](float u, float v) { return expected(test_pictures::colours.mixed(u, v)); }), 0);
+                            [&expected = expected](float u, float v) { return expected(test_pictures::colours.mixed(u, v)); }), 0);
     }
 }
 

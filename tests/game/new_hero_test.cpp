@@ -1,6 +1,4 @@
 // A fourteenth hero, made as designers make one: a line in the heroes' table, and a drawing.
-#include <ranges>
-
 #include "engine/sound.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/heroes/def_heroes.hpp"
@@ -61,9 +59,10 @@ TEST_F(a_new_hero, needs_no_compiler) {
     room().drag.take_out(hero, true);
     ASSERT_TRUE(thing("stage_stand").insert_item(hero, insert_request()));
     run(1000);
-    EXPECT_TRUE(std::ranges::any_of(std::views::iota(1, engine::audio::channels), [](int channel) {
-        return engine::audio::file(engine::audio::on_channel(channel)).find("zenko_disco") != std::string::npos;
-    }));
+    bool sings = false;
+    for (int channel = 1; channel <= engine::audio::channels; ++channel)
+        sings |= engine::audio::file(engine::audio::on_channel(channel)).find("zenko_disco") != std::string::npos;
+    EXPECT_TRUE(sings);
 
     for (const potion_def& potion : def_potions::list()) {
         hero.character.set_potion(potion.potion_name);

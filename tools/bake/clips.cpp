@@ -30,7 +30,7 @@ std::vector<json> bake_clips(const cache& cache, resource_folder& resources) {
         auto& [book, made] = item;
         digest key = tool_digest("tools/clips");
         add_book(key, book);
-        made = cache.get(key.text(), [&](const fs::path& folder) { run({"/usr/bin/python3", "tools/clips/bake.py", book, folder}); });
+        made = cache.get(key.text(), [&book = book](const fs::path& folder) { run({"/usr/bin/python3", "tools/clips/bake.py", book, folder}); });
     });
     std::vector<json> rigs;
     for (const auto& [book, made] : books) {

@@ -78,7 +78,8 @@ void rack_slider::add_shade(float length) {
 float& rack_slider::along(engine::display_object& object) const { return look_.vertical ? object.y : object.x; }
 
 void rack_slider::add_slot(int piece) {
-    slot& slot = slots_.emplace_back(piece);
+    slots_.push_back({.piece = piece});
+    slot& slot = slots_.back();
     const float place = (float(slots_.size()) - 0.5f) * look_.pitch + look_.first;
     engine::display_object* picture = nullptr;
     for (int row = 0; row < look_.rows; ++row) {

@@ -134,7 +134,7 @@ void brain_rush::move_solids() {
     if (next != track_.end()) show_how(*next);
     if (next != track_.end() && way_to(*next) < 0) {
         next->has_met = true;
-        if (next->kind == form_) hit();
+        if (next->kind == form_) match();
         else miss();
     }
     if (!track_.empty() && track_.front().has_met &&
@@ -150,7 +150,7 @@ float brain_rush::way_to(const arriving& each) const {
     return player_->x - each.picture->x - (width(own) + width(each.kind)) / 2;
 }
 
-void brain_rush::hit() {
+void brain_rush::match() {
     sounds::play_sound("geometry_game_hit");
     medal_->add_score(1);
     scored();

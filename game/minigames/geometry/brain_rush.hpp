@@ -45,7 +45,7 @@ private:
     void drift();
     void move_solids();
     float way_to(const arriving& each) const;
-    void hit();
+    void match();
     void miss();
     void flash();
     void clean_stage();

@@ -33,7 +33,7 @@ sliding_pages::sliding_pages(int pages, drawing draw) : draw_(std::move(draw)) {
     turner_->on_turn = [this](int direction) { slide(direction); };
 }
 
-game_object& sliding_pages::draw(const char* name, int number) {
+game_object& sliding_pages::add_page(const char* name, int number) {
     auto& made = add_item<game_object>(name, *layer("pages"));
     draw_(made, number);
     return made;
@@ -43,13 +43,13 @@ void sliding_pages::open(int number) {
     destroy_item("beside");
     beside_ = 0;
     turner_->show(number);
-    draw("page", number);
+    add_page("page", number);
 }
 
 void sliding_pages::show_beside(int direction, int number) {
     if (beside_ == direction) return;
     beside_ = direction;
-    draw("beside", number).x = page().x + float(direction) * page_width();
+    add_page("beside", number).x = page().x + float(direction) * page_width();
 }
 
 void sliding_pages::follow(float way) {

@@ -16,7 +16,7 @@ public:
     const char* kind() const override { return "sliding_pages"; }
 
 private:
-    game_object& draw(const char* name, int number);
+    game_object& add_page(const char* name, int number);
     void show_beside(int direction, int number);
     void follow(float way);
     void slide(int direction);

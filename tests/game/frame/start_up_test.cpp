@@ -71,7 +71,7 @@ TEST_F(start, welcomes_who_was_away) {
                 if (event.fields["log_name"] == "welcome_back") utils::error_description = event.fields["log_params"].dump();
             });
         };
-        launch([&] {
+        launch([seconds = seconds, &expected = expected] {
             run(started);
             const auto& seen = utils::error_description;
             EXPECT_EQ(seen.empty() ? json() : json::parse(seen), expected) << seconds;

@@ -157,7 +157,7 @@ TEST_F(cafeteria, meals_soil_the_table_until_it_is_rubbed) {
 }
 
 TEST_F(cafeteria, a_paid_cake_is_never_lost) {
-    auto pieces = [this] {
+    auto pieces = [] {
         int n = 0;
         for (const auto& [name, item] : room().items_array)
             n += item && item->id.starts_with("food_cake_") && item->is_food;

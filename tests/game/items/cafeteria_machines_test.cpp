@@ -114,7 +114,7 @@ TEST_F(cafeteria_machines, bins_keep_what_belongs_in_them) {
 }
 
 TEST_F(cafeteria_machines, a_token_buys_one_snack_while_there_are_some) {
-    auto pay = [this] {
+    auto pay = [] {
         see(thing("coin_bowl"));
         const engine::point bowl = thing("coin_bowl").content_bounds().centre();
         finger(engine::touch_phase::began, bowl);

@@ -229,7 +229,7 @@ TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
         int kinds, sold;
     } const offers[] = {{"table_potion_random", potion, 18, 1}, {"basket_ingredients", ingredient, 9, 3}};
     for (auto [table, slot, kinds, sold] : offers) {
-        const auto price = [&]() -> auto& { return thing(table).part("rv_button"); };
+        const auto price = [&, table = table]() -> auto& { return thing(table).part("rv_button"); };
         visiting::tap(see(thing(table)));
         run(50);
         EXPECT_GT(price().x_scale, 1) << "whoever touches the thing sees what it costs: " << table;

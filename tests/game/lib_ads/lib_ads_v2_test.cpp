@@ -294,7 +294,7 @@ TEST_F(the_mediator, takes_settings_that_fit_and_keeps_the_old_ones_otherwise) {
                  {"cut off", "HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n{", false, false}};
     for (const auto& [name, reply, taken, noted] : cases) {
         std::string asked;
-        small_server server([&](const std::string& path) { return asked = path, reply; });
+        small_server server([&, &reply = reply](const std::string& path) { return asked = path, reply; });
         tavrin_settings.network_mode = "http://", tavrin_settings.hosts["ads_settings"] = server.host;
         settle(json::array({unit("admob", "interstitial", 1, {{"v", 7}})}));
         utils::saveTable(json::object(), "lib_ads_data.json");

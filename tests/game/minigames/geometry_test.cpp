@@ -1,6 +1,4 @@
 // The geometry game, played as a child plays it.
-#include <ranges>
-
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/geometry/brain_rush.hpp"
@@ -136,7 +134,8 @@ TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
     ASSERT_TRUE(light);
     int flashes = 0;
     bool was_rising = false;
-    for (float before = light->alpha; int i : std::views::iota(0, 60)) {
+    float before = light->alpha;
+    for (int i = 0; i < 60; ++i) {
         run(17);
         EXPECT_LE(light->alpha, 0.3f) << i;
         const bool rises = light->alpha > before;

@@ -150,7 +150,7 @@ protected:
 };
 
 TEST_F(privacy_notice, is_shown_once_an_install_until_it_is_closed) {
-    const auto asked = visit(R"({"t": "one\\ntwo", "n": 1, "pp": "https://here.example/"})", [this] {
+    const auto asked = visit(R"({"t": "one\\ntwo", "n": 1, "pp": "https://here.example/"})", [] {
         ASSERT_TRUE(strip());
         EXPECT_EQ(strip()->item("bg")->height(), 36);
         tap({240, 10});
@@ -188,7 +188,7 @@ TEST_F(privacy_notice, needs_an_answer_that_makes_sense) {
                  {R"({"t": "x", "ttc": "soon", "pp": "file:///etc/passwd"})", true, true}, {R"({"t": "e"})", false, true}};
     for (const auto& [answer, shown, seen] : cases) {
         engine::files::remove(engine::files::folder::documents, "gdpr_notice.json");
-        visit(answer, [&] {
+        visit(answer, [&, answer = answer, shown = shown] {
             EXPECT_EQ(strip() != nullptr, shown) << answer;
             if (!shown) return;
             tap({240, 10});

@@ -69,7 +69,7 @@ TEST_F(online, a_remote_configuration_that_fails_changes_nothing) {
                  {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n<html>[[[", "unsuccessful config response"}};
     for (const auto& [reply, info] : cases) {
         heard.clear();
-        ask([&](const std::string&) { return std::string(reply); });
+        ask([reply = reply](const std::string&) { return std::string(reply); });
         ASSERT_EQ(heard.size(), 1u) << info;
         EXPECT_EQ(heard[0]["info"], info);
         EXPECT_FALSE(tavrin_settings.exit_shop_max_per_hour);
