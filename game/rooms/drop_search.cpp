@@ -23,6 +23,7 @@ constexpr float floor_begins = 15;         // below the middle of the screen
 constexpr float beyond_wall = 300;         // what reaches a wall counts as going on behind it
 constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
+constexpr float hero_reach = 40;           // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;            // above this he is known
 
 // What of it hides others: neither its shadow and lights nor what it doesn't show now.
@@ -75,6 +76,7 @@ private:
     enum class step { go_on, done };
 
     void find_walls();
+    bool is_in_way(const room_item& object) const;
     std::optional<candidate> measure(room_item& object) const;
     box obstacle_box(room_item& object, float dx) const;
     box hiding(box solid) const;           // where too little of the item looks out from behind that
@@ -153,6 +155,11 @@ void drop_search::find_walls() {
 
 // ---- what is below ----
 
+// What a hero takes into his hand lands in front of him, where the next visit finds it.
+bool drop_search::is_in_way(const room_item& object) const {
+    return object.is_obstacle || item_.is_in_hand.get() == &object;
+}
+
 box drop_search::obstacle_box(room_item& object, float dx) const {
     const item_controls& controls = object.control_data;
     if (!controls.obstacle_bounds) return solid_bounds(object, std::clamp(x_, left_, right_) + aside_, resting_.x);
@@ -172,15 +179,15 @@ box drop_search::hiding(box solid) const {
 std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
     const hero_item* hero = object.as_hero();
     if (&object == &item_ || object.container_is_full ||
-        (hero && (hero->in_inventory || !object.is_obstacle || object.in_container)))
+        (hero && (hero->in_inventory || !is_in_way(object) || object.in_container)))
         return {};
     const float dx = x_ - object.to_content({}).x;
     const area snap = object.control_data.snap_bounds ? object.measure(*object.control_data.snap_bounds)
                                                       : area(object.content_bounds());
     box obstacle = obstacle_box(object, dx);
     if (hero) {
-        const float middle = obstacle.centre().x;
-        obstacle = {middle - 40, obstacle.y_min + 40, middle + 40, obstacle.y_max};
+        const float middle = obstacle.centre().x, reach = hero_reach + resting_.x / 2;
+        obstacle = {middle - reach, obstacle.y_min - hero_reach, middle + reach, obstacle.y_max};
     }
     if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds)
         obstacle = object.calc_char_container_obstacle_bounds(obstacle);
@@ -279,7 +286,7 @@ bool drop_search::insert_into(room_item& object) {
 drop_search::step drop_search::try_candidate(std::size_t number) {
     const candidate& c = candidates_[number];
     if (y_ < c.top) return found_.on_floor = true, step::go_on;  // it passes behind
-    if (!c.object->is_obstacle && !c.object->control_data.insert_bounds) return step::go_on;
+    if (!is_in_way(*c.object) && !c.object->control_data.insert_bounds) return step::go_on;
     if (is_inside(c) && c.object->insert_item.present() && !another_is_nearer(c) && !rests_on_item(*c.object) &&
         insert_into(*c.object))
         return step::done;
@@ -295,7 +302,7 @@ void drop_search::fall_behind(std::size_t number) {
     const bool hero_line =
         is_hero_ && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y_;
     const bool never_behind = object.objects_dont_go_behind && !(is_hero_ && object.characters_dont_go_behind);
-    if (!object.is_obstacle || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return;
+    if (!is_in_way(object) || c.obstacle.y_min > y_ || !(covered || never_behind || hero_line)) return;
     if (!covered && hero_line) c.obstacle.y_min = c.obstacle.y_max - *object.characters_dont_go_behind;
 
     if (!options_.no_debug_draw) debug_draw::obstacle(object.idx, c.obstacle);

@@ -40,6 +40,23 @@ TEST_F(play, he_shows_a_thing_and_puts_it_down) {
     });
 }
 
+TEST_F(play, what_he_holds_lies_in_front_of_him_at_the_next_visit) {
+    for (const float hand : {-25.0f, 20.0f}) {
+        visit([hand] {
+            const point beside_chair{middle(item(5)).x + 90, 200};
+            carry(middle(item(5)), beside_chair), let_go(beside_chair), run(2000);
+            room_item& mitten = *room().find("mitten");
+            const point at = character(5).to_content({hand, -40});
+            carry(middle(mitten), at), let_go(at), run(500);
+            ASSERT_TRUE(character(5).last_hold_item == &mitten);
+        });
+        visit([] {
+            ASSERT_FALSE(item(5).parent_obj);
+            EXPECT_GT(room().find("mitten")->y, item(5).y);
+        });
+    }
+}
+
 TEST_F(play, he_stands_on_his_feet_again_as_soon_as_he_is_put_down) {
     visit([] {
         hero& hero = character(5);
