@@ -12,7 +12,7 @@ void make_context() {
     static const bool made = [] {
         // The same pictures on every machine, with a graphics card or without.
         setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);
-        setenv("LP_NUM_THREADS", "1", 0);  // each further one takes memory, for pixels that hardly anybody looks at
+        setenv("LP_NUM_THREADS", "0", 0);  // this one draws: another takes memory, and isn't there after a fork
         const EGLDisplay display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
         const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};

@@ -399,8 +399,8 @@ box drop_search::at_rest() const {
 
 }  // namespace
 
-// What a button or another thing would hide comes down in front of that, or in the nearest free place beside it; so does
-// what has stepped aside, if something stands there, too.
+// What a button or another thing would hide comes down in front of that, or in the nearest free place beside it;
+// so does what has stepped aside, if something stands there, too.
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
     drop_search search(room, item, options);
     const landing first = search.result();
