@@ -148,7 +148,7 @@ bool popup_host::touch_darkness(const engine::touch_event& event) {
     if (leaving_) return left_at_ && std::hypot(event.x - left_at_->x, event.y - left_at_->y) < same_place;
     const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
     if (!closes || event.phase != engine::touch_phase::began) return true;
-    left_at_.emplace(event.x, event.y);
+    left_at_ = engine::point{event.x, event.y};
     close_popup();
     return true;
 }

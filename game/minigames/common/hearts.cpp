@@ -60,7 +60,7 @@ void hearts::lose(int left) {
         next(big, {.alpha = 0, .x_scale = gone, .y_scale = gone, .time = 200, .shape = easings::in_back},
              [this, &big, left] { big.visible = false, refresh(left); });
     };
-    const auto drain = [=, this, &middle] {
+    const auto drain = [=, &middle] {
         sounds::play_sound("froggy_empty_heart");
         next(middle, {.numbers = {{&middle.mask.y, drained}}, .time = 400, .delay = 100, .shape = easings::out_sine},
              vanish);
