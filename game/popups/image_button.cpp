@@ -12,9 +12,10 @@ image_button::image_button(image_button_params given) : params(std::move(given))
     name = params.name;
     x = params.x, y = params.y;
     add_icons(add_layer("behind"), "ad", params.ad_icon);
-    looks_[0] = create_look("default", params.defaultFile, params.default_icon, false);
-    looks_[1] = create_look("over", params.overFile.empty() ? params.defaultFile : params.overFile,
-                            params.over_icon.empty() ? params.default_icon : params.over_icon, true);
+    looks_[0] = looks_[1] = create_look("default", params.defaultFile, params.default_icon, false);
+    if (!params.overFile.empty() || !params.over_icon.empty() || params.labelColor.over || params.shadowColor.over)
+        looks_[1] = create_look("over", params.overFile.empty() ? params.defaultFile : params.overFile,
+                                params.over_icon.empty() ? params.default_icon : params.over_icon, true);
     if (params.label && params.label_params.end_time) {
         create_timer("countdown", 1000, [this] { count_down(); }, 0);
         count_down();
@@ -134,7 +135,8 @@ void image_button::setEnabled(bool flag) {
     if (!flag) set_state(toggle_state_);
 }
 
-void image_button::set_state(bool over) { looks_[0].layer->visible = !over, looks_[1].layer->visible = over; }
+// Both looks are the same one when a press changes nothing.
+void image_button::set_state(bool over) { looks_[!over].layer->visible = false, looks_[over].layer->visible = true; }
 
 void image_button::set_toggle_state(bool state) { set_state(toggle_state_ = state); }
 
