@@ -85,7 +85,7 @@ void fruit_creation::jump_animation() {
 
 void fruit_creation::fly(float scale) {
     const float height = 30;
-    auto landed = [this](int landing) {
+    auto landed = [](int landing) {
         sounds::play_sound("all_fruit_drop", {.factor = landing == 0 ? 1 : 0.5f});
         return landing == 0;
     };

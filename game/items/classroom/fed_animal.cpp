@@ -10,7 +10,7 @@ fed_animal::fed_animal(room_item& home, std::string_view animal, engine::point e
     animal_.on_sprite = [this](engine::sprite::phase phase) {
         if (phase == engine::sprite::phase::loop && !fed_) play("idle");
     };
-    home.own<poured_on>("food", [this](engine::point) { feed(); });
+    home.own<poured_on>(poured_on{"food", [this](engine::point) { feed(); }});
 }
 
 void fed_animal::feed() {

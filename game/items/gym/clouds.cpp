@@ -21,7 +21,7 @@ public:
             const std::string picture = "cloud" + std::to_string(engine::random_int(1, 3)) + ".png";
             auto& image = item.add_item<engine::image>("cloud_" + std::to_string(n + 1), item, dirs_def::gym + picture);
             image.x = sky_left + float(n) * apart + float(engine::random_int(-50, 50));
-            reset(clouds_.emplace_back(image));
+            reset(clouds_.emplace_back(cloud{image}));
         }
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { drift(); });
     }
