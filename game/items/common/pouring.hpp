@@ -11,7 +11,7 @@
 #include "engine/life.hpp"
 #include "engine/transitions.hpp"
 
-class particle;
+struct particle;
 class room_item;
 struct fx_field;
 
