@@ -117,7 +117,7 @@ bool write(folder in, std::string_view name, std::string_view content, writing h
 void keep(std::string_view name, std::string content, writing how) {
     const fs::path file = place_for(folder::documents, name);
     if (file.empty()) return;
-    known().erase(file);
+    for (const auto& each : {copy_of(file), file}) known().erase(each);
     if (how == replace_file) known()[file] = content;
     writer().write(file, std::move(content), how);
     look_after_writing();

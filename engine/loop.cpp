@@ -3,7 +3,6 @@
 #include <array>
 #include <algorithm>
 #include <chrono>
-#include <cstdlib>
 #include <ctime>
 #include <fstream>
 #include <malloc.h>
@@ -132,11 +131,6 @@ void start(launch_options options) {
     files::use(files::folder::caches, options.caches);
     device::start(options.locale, options.simulator, !options.window);
     window::open(options);
-    window::when_display_is_lost([] {
-        tell_system("applicationExit");
-        files::finish_writing();
-        std::_Exit(0);
-    });
     audio::start(options.window);
     tell_system("applicationStart");
 }

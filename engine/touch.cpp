@@ -12,7 +12,6 @@
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 #include "engine/system_layer.hpp"
-#include "engine/untouched.hpp"
 
 namespace engine::touch {
 

@@ -40,6 +40,7 @@ void hand_on(const touch_event& running, display_object& to);  // focus and a "b
 // A finger of a window, a driver or a test; delivered in the next step, there at most one move.
 void finger(touch_phase phase, int finger, float x, float y);
 void cancel_all();  // every finger on the stage is lifted, its touch "cancelled"
+double untouched_ms();  // game time since a finger was last there, or since launch
 }  // namespace touch
 
 }  // namespace engine

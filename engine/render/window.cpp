@@ -2,7 +2,6 @@
 
 #include <GLES3/gl3.h>
 #include <SDL.h>
-#include <X11/Xlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +9,6 @@
 #include <map>
 #include <memory>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/names.hpp"
 #include "engine/render/context.hpp"
@@ -58,7 +56,6 @@ struct open_window {
 };
 
 std::unique_ptr<open_window> now;
-std::function<void()> last_words;
 int calls_of_last_drawing = 0;
 
 void require(bool done) {
@@ -158,12 +155,6 @@ void show_icon() {
     SDL_FreeSurface(surface);
 }
 
-// Xlib ends the program afterwards.
-int lose_display(Display*) {
-    if (const auto say = std::exchange(last_words, {})) say();
-    return 0;
-}
-
 void open_on_screen(const launch_options& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
@@ -172,7 +163,6 @@ void open_on_screen(const launch_options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    XSetIOErrorHandler(lose_display);
     now->own_size = options.own_size;
     constexpr int middle = SDL_WINDOWPOS_CENTERED;
     now->left = options.own_size ? place{{middle, middle, options.width, options.height}, options.full_screen}
@@ -231,8 +221,6 @@ void open(const launch_options& options) {
 void show_problem(const std::string& title, const std::string& message) {
     if (has_display()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
 }
-
-void when_display_is_lost(std::function<void()> save) { last_words = std::move(save); }
 
 void close() {
     if (now && now->window && !now->own_size) {

@@ -15,7 +15,6 @@ namespace engine::window {
 void open(const launch_options& options);
 void close();
 void show_problem(const std::string& title, const std::string& message);  // with or without a window of the game's own
-void when_display_is_lost(std::function<void()> save);  // the program ends then
 void set_full_screen(bool on);
 bool full_screen();
 void come_to_front();                // or at least ask for attention

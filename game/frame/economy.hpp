@@ -17,7 +17,7 @@ void earn(double progress, bool in_minigame = false);
 bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told = {});
 
 // Shows a rewarded video. False: there is none, and the player is told so. `reward` runs once it was watched to its
-// end, `failed` when it ended before. An owner has one at a time; one that he forgets still runs, but earns nothing.
+// end, `failed` when it ended before. Only who asked last is paid; a video that he forgets still runs, but earns nothing.
 bool watch_video(engine::mortal& owner, const std::string& video, std::function<void()> reward,
                  std::function<void()> failed = {});
 void forget_video(const engine::mortal& owner);

@@ -4,7 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
-#include "engine/untouched.hpp"
+#include "engine/touch.hpp"
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"

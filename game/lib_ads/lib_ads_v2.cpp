@@ -10,6 +10,7 @@
 #include "game/frame/services/lib_ads.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/frame/waits.hpp"
 #include "game/lib_ads/ad_counter.hpp"
 #include "game/lib_ads/ad_sound.hpp"
 #include "game/lib_ads/advertising_id.hpp"
@@ -105,7 +106,7 @@ void lib_ads_v2::start_library() {
     settings_.load_settings();
     const json last_update = data.get_data("last_update");
     const bool up_to_date = !tavrin_settings.debug && last_update.is_number() &&
-                            std::abs(double(now) - last_update.get<double>()) < 3600 * settings_.hours_between_updates();
+                            !waits::have_passed(3600 * settings_.hours_between_updates(), last_update.get<double>());
     if (up_to_date || debug_params_.value("get_remote_settings_disabled", false)) return on_settings_updated();
     get_remote_settings();
 }

@@ -2,6 +2,6 @@
 #pragma once
 
 namespace minis {
-void load();  // after the items
+void load();
 void load_nursery();
 }

@@ -22,15 +22,16 @@ public:
         engine::events::listen(*this, "system", [this](const engine::event& event) {
             const std::string type = event.fields.value("type", "");
             if (type == "applicationExit") go_to("");
-            if (type == "applicationSuspend") left_at_ = {engine::clock::calendar(), engine::clock::steady_ms()};
+            if (type == "applicationSuspend") left_at_ = engine::clock::calendar();
             if (type == "applicationResume" && left_at_) come_back();
         });
     }
 
 private:
-    void go_to(const std::string& scene, double now = engine::clock::steady_ms()) {
+    void go_to(const std::string& scene) {
         const bool nursery = scene == "scene_biologyroom" || scene == "scene_minis";
         if (nursery == entered_.has_value()) return;
+        const double now = engine::clock::game_ms();  // hours away are no care
         for (int place = 1; place <= hatching_places::count; ++place) {
             const auto pet = hatching_places::read(place);
             if (!pet || !pet->egg_hatched) continue;
@@ -57,25 +58,20 @@ private:
     }
 
     void come_back() {
-        const moment left = *std::exchange(left_at_, {});
-        const std::int64_t away = engine::clock::calendar() - left.calendar;
+        const std::int64_t away = engine::clock::calendar() - *std::exchange(left_at_, {});
         const bool was_there = entered_.has_value();
         if (away < 0)
             utils::logEvent("mini_time_rolled_back", {{"rolled_back_hours", std::round(double(away) / 360) / 10},
                                                       {"was_in_biologyroom", was_there}});
         if (away >= 0 && away <= long_pause) return;
-        go_to("", left.steady);            // nobody cared for the pets since
+        go_to("");
         seen_ = false;
         if (was_there) go_to("scene_biologyroom");
     }
 
-    std::optional<double> entered_;        // ms; while the player is there
+    std::optional<double> entered_;        // game clock, ms; while the player is there
     bool seen_ = false;                    // in this session
-    struct moment {
-        std::int64_t calendar;             // seconds
-        double steady;                     // ms
-    };
-    std::optional<moment> left_at_;        // when the game was suspended
+    std::optional<std::int64_t> left_at_;  // when the game was suspended
 };
 
 }  // namespace

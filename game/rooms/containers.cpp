@@ -101,8 +101,8 @@ bool resting_place::measure(bool check_only) {
     left_w_ = wishes.left_w.value_or(left_w_);
     right_w_ = wishes.right_w.value_or(right_w_);
 
-    lies = (box_.is_surface && item_.always_rotate) || (box_.is_floor && (item_.always_rotate || item_.floor_rotate));
-    if (lies) r = item_.rotate_on_right ? 90 : -90;
+    lies = (box_.is_surface && item_.always_rotate) || (box_.is_floor && item_.lies_down());
+    if (lies) r = item_.lying_angle();
     if (r) {
         const engine::box turned = item_.turned_bounds(*r);
         left_w_ = origin.x - turned.x_min;

@@ -53,10 +53,8 @@ box solid_bounds(const room_item& object, float x, float width) {
     return all;
 }
 
-bool lies_down(const room_item& item) { return item.floor_rotate || item.always_rotate; }
-
 // As it is carried, however far it has turned.
-box in_hand(room_item& item) { return lies_down(item) ? item.turned_bounds(0) : item.content_bounds(); }
+box in_hand(room_item& item) { return item.lies_down() ? item.turned_bounds(0) : item.content_bounds(); }
 
 class drop_search {
 public:
@@ -116,7 +114,7 @@ private:
 
 drop_search::drop_search(room_object& room, room_item& item, const drop_options& options)
     : room_(room), item_(item), options_(options), wrapper_(room.wrapper_ref), is_hero_(item.as_hero()),
-      lies_(lies_down(item)),
+      lies_(item.lies_down()),
       footprint_(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box
                                                  : in_hand(item)),
       reference_(item.to_content({0, item.calc_drop_point_y_offset})), unshifted_(item.x) {
@@ -131,7 +129,7 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
     if (is_hero_)
         footprint_ = {reference_.x + hero_feet.x_min, reference_.y + hero_feet.y_min, reference_.x + hero_feet.x_max,
                       reference_.y};
-    const box rests = lies_ ? item.turned_bounds(item.rotate_on_right ? 90 : -90) : footprint_;
+    const box rests = lies_ ? item.turned_bounds(item.lying_angle()) : footprint_;
     resting_ = {rests.width(), rests.height()};
     if (lies_) below_ = rests.y_max - reference_.y, aside_ = rests.centre().x - x_;
     y_ = std::max(reference_.y, floor_top_);
@@ -404,7 +402,7 @@ box drop_search::at_rest() const {
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
     drop_search search(room, item, options);
     const landing first = search.result();
-    if (!first.on_floor || item.as_hero() || options.snap_to_nearest_possible) return first;
+    if (!first.on_floor || item.as_hero() || options.snap_to_nearest_possible || options.may_be_hidden) return first;
     const std::optional<float> cover = depth_of_cover(room, item, search.at_rest(), first.y);
     const bool evades = first.side != landing::side::none;
     if (!cover && !evades && !is_under_button(room, search.at_rest())) return first;
@@ -432,6 +430,7 @@ bool check_is_floor(room_object& room, float x, float y, float width, float heig
     shape->w = width, shape->h = height, shape->anchor_y = anchor_y;
     probe.x = x, probe.y = y;
     const point here = probe.to_content({});
-    const landing place = calc_drop_point(room, probe, {.check_only = true, .no_debug_draw = true});
+    const landing place =
+        calc_drop_point(room, probe, {.check_only = true, .no_debug_draw = true, .may_be_hidden = true});
     return place.on_floor && std::abs(place.x.value_or(here.x) - here.x) < 2 && std::abs(place.y - here.y) < 2;
 }

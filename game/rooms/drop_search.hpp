@@ -12,6 +12,7 @@ struct drop_options {
     bool snap_to_nearest_possible = false;    // beside an obstacle instead of in front of it
     bool also_check_top = false;              // with it: the item's top counts, not its foot
     bool no_debug_draw = false;
+    bool may_be_hidden = false;               // by a button or another thing: nobody has to take it from there
 };
 
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options = {});

@@ -47,6 +47,8 @@ struct item_properties {
     // Landing
     bool floor_rotate = false, always_rotate = false;  // lies down on floors; on surfaces too
     bool rotate_on_right = false;
+    bool lies_down() const { return floor_rotate || always_rotate; }
+    float lying_angle() const { return rotate_on_right ? 90.0f : -90.0f; }
     std::optional<float> fixed_rotation;
     bool dont_bounce_on_drop = false;
     sound_names drop_sound;

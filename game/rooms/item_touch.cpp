@@ -295,6 +295,5 @@ void item_touch::set_bounds() {
     }
     // What lies on the floor reaches less far below its origin than it does in the hand, or farther.
     item_.limit_y_max = limits_.y_max;
-    if (item_.floor_rotate || item_.always_rotate)
-        *item_.limit_y_max += drawn.y_max - item_.turned_bounds(item_.rotate_on_right ? 90 : -90).y_max;
+    if (item_.lies_down()) *item_.limit_y_max += drawn.y_max - item_.turned_bounds(item_.lying_angle()).y_max;
 }

@@ -110,9 +110,8 @@ void room_drag::on_moveable_item_event(const item_event& event) {
 
 // Some things lie on the floor; the others stand, unless their on_drop has just turned them.
 static void lay_down(room_item& item, bool was_turned, bool no_anim) {
-    const bool lies = item.floor_rotate || item.always_rotate;
     const float standing = was_turned ? item.rotate_group->rotation : item.fixed_rotation.value_or(0);
-    item.p_r = lies ? (item.rotate_on_right ? 90 : -90) : standing;
+    item.p_r = item.lies_down() ? item.lying_angle() : standing;
     if (no_anim) {
         item.cancel_transition("rotate");
         item.rotate_group->rotation = *item.p_r;

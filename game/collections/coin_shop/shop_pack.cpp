@@ -9,7 +9,6 @@
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
-#include "game/frame/services/lib_ads.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils.hpp"

@@ -14,8 +14,7 @@ terrarium::terrarium(room_item& item) : item_(item) {
     item.on_edit = [this](bool on) { if (on) begin_anew(); };
     item.get_obstacle_bounds = [](engine::box around, float, float, room_item& dropped) {
         const engine::box size = dropped.content_bounds();
-        const bool lies = dropped.floor_rotate || dropped.always_rotate;
-        around.y_min -= dropped.as_hero() ? 50 : (lies ? size.width() : size.height()) / 2;
+        around.y_min -= dropped.as_hero() ? 50 : (dropped.lies_down() ? size.width() : size.height()) / 2;
         return around;
     };
     item.post_create_next_frame = [this] { begin(); };

@@ -10,8 +10,7 @@ void add_terrarium_functions(room_item& tank) {
     // What lies on its lid lies a little further back.
     tank.get_obstacle_bounds = [](engine::box top, float, float, room_item& dropped) {
         const engine::box drawn = dropped.content_bounds();
-        const bool lies = dropped.floor_rotate || dropped.always_rotate;
-        top.y_min += dropped.as_hero() ? 50 : (lies ? drawn.width() : drawn.height()) / 2;
+        top.y_min += dropped.as_hero() ? 50 : (dropped.lies_down() ? drawn.width() : drawn.height()) / 2;
         return top;
     };
 }

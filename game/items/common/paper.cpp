@@ -1,7 +1,6 @@
 #include "game/items/common/paper.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/stage.hpp"
 #include "game/items/common/common.hpp"

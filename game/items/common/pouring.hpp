@@ -9,11 +9,8 @@
 
 #include "engine/geometry.hpp"
 #include "engine/life.hpp"
-#include "engine/transitions.hpp"
 
-struct particle;
 class room_item;
-struct fx_field;
 
 struct pouring_manner {
     struct spout {

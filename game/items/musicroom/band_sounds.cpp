@@ -76,7 +76,7 @@ void band_sounds::mute(bool on) {
 void band_sounds::follow_settings() { balance(0); }
 
 void band_sounds::balance(double ms) const {
-    const auto playing = std::ranges::count_if(loops_, &part::heard) + singer_.heard;
+    const auto playing = std::ranges::count_if(loops_, &part::heard) + bool(singer_.id);
     const float each = std::pow(10.0f, louder[std::min<std::size_t>(playing, std::size(louder) - 1)] / 20);
     const auto fade = [&](const part& who) {
         audio::fade(who.id, who.heard && !muted_ ? sounds::get_original_volume(who.sound) * each : 0, ms);

@@ -49,7 +49,6 @@ drawing_game::drawing_game() : art_game({"background", "snapshots", "over_snapsh
         const auto type = event.fields.value("type", "");
         if (type == "applicationSuspend" || type == "applicationExit") store();
     });
-    on_destroy = [] { end_effect("small_stars"); };
 }
 
 void drawing_game::add_sheet() {

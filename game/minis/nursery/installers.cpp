@@ -19,10 +19,10 @@ void minis::load_nursery() {
         {"add_grooming_functions", add_grooming_functions},
         {"add_heating_pad_functions", add_heating_pad_functions},
         {"add_incubator_functions", add_incubator_functions},
-        {"add_rental_box_functions", add_rental_box_functions},
         {"add_thermometer_functions", add_thermometer_functions},
         {"add_toy_bubble_functions", add_toy_bubble_functions},
         {"add_toy_functions", add_toy_functions},
         {"add_toybox_functions", add_rental_box_functions},
     };
+    installers("")["add_rental_box_functions"] = add_rental_box_functions;
 }
