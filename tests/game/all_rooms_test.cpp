@@ -7,14 +7,24 @@
 #include "game/frame/lib_database.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/edit_button.hpp"
+#include "game/rooms/hero_item.hpp"
 #include "game/rooms/price_bar.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/round_button.hpp"
 #include "game/ui/scene_switch.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
 
-class all_rooms : public visiting {};
+class all_rooms : public visiting {
+protected:
+    static void put_down(room_item& thing, engine::point at) {
+        room().drag.take_out(thing, false);
+        room().layer("floor")->insert(thing);
+        thing.x = at.x, thing.y = at.y;
+        thing.let_go();
+    }
+};
 
 TEST_F(all_rooms, lie_on_the_first_visit_as_they_were_laid_out) {
     for (const std::string& name : room_layout::rooms()) {
@@ -147,6 +157,54 @@ TEST_F(all_rooms, have_the_seats_that_heroes_wish_for) {
     }
 }
 
+// … and nobody hides what he came for, or a button beside it.
+TEST_F(all_rooms, show_heroes_what_they_wish_for) {
+    const std::map<std::string, std::string> things = {
+        {"camera", "camera"}, {"weights", "balance_scale_left"}, {"salt", "salt_2"}, {"hat", "slider_hats"},
+        {"dress", "slider_dresses"}, {"glasses", "slider_glasses"}, {"trumpet", "trumpet"}, {"watering", "watering_can"}};
+    std::string scene;
+    for (const engine::json& wish : engine::files::data("data/heroes/wishes.json")) {
+        const std::string name = wish["name"], there = wish["scene"];
+        const engine::point at{wish["x"], wish["y"]};
+        if (std::exchange(scene, there) != there) visit_with_hero(there.substr(6), at);
+        const room_item& hero = thing("character_1");
+        put_down(thing("character_1"), at);
+        auto hides = [&](const engine::display_object& wanted) {
+            const engine::box he = hero.content_bounds(), it = wanted.content_bounds();
+            const float across = std::min(he.x_max, it.x_max) - std::max(he.x_min, it.x_min);
+            const float down = std::min(he.y_max, it.y_max) - std::max(he.y_min, it.y_min);
+            return across > 0 && down > 0 && across * down > it.width() * it.height() / 4;
+        };
+        for (const auto& [idx, item] : room().items_array) {
+            const auto* button = item ? item->item<round_button>("button") : nullptr;
+            if (button) EXPECT_FALSE(hides(*button)) << name << ": " << idx;
+        }
+        const auto found = things.find(name);
+        if (found == things.end()) continue;
+        const auto* wanted = object_records::first(found->second);
+        ASSERT_TRUE(wanted) << found->second;
+        EXPECT_FALSE(hides(*wanted)) << name;
+    }
+}
+
+TEST_F(all_rooms, let_heroes_be_carried_into_every_other) {
+    enter("scene_hall");
+    for (const auto& [name, item] : room().items_array) {
+        const auto* way = item ? item->item<round_button>("button") : nullptr;
+        if (!way || !way->params.scene.starts_with("scene_")) continue;
+        const auto& rooms = room_layout::rooms();
+        const bool leads_on = std::ranges::find(rooms, way->params.scene.substr(6)) != rooms.end();
+        EXPECT_EQ(item->is_char_door, leads_on) << name;
+    }
+    room_item& hero = thing("character_1");
+    put_down(hero, {2000, 90});
+    const engine::point door = see(thing("door_back"));
+    drag(hero.content_bounds().centre(), door, 600);
+    run(4000);
+    ASSERT_EQ(engine::scenes::current(), "scene_gym");
+    EXPECT_NEAR(thing("character_1").x, 330, 20);  // before the door, through which he came
+}
+
 TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
     enter("scene_wardrobe");
     const std::vector pieces = {"dress_2", "dress_7"};
@@ -160,6 +218,23 @@ TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
         }
     run(1000);
     for (const char* piece : pieces) EXPECT_NEAR(hung(piece).height(), heights[piece], 0.1f) << piece;
+}
+
+TEST_F(all_rooms, dress_heroes_in_what_is_pulled_to_them_at_any_angle) {
+    visit_with_hero("wardrobe", {400, 83});
+    hero_character& hero = thing("character_1").as_hero()->character;
+    see(thing("clothes"));
+    const engine::box drawn = hero.content_bounds();
+    const engine::point belly{drawn.centre().x, drawn.y_max - 30}, head{drawn.centre().x, drawn.y_min + 25};
+    drag(object_records::first("dress_2")->content_bounds().centre(), belly, 1500);
+    EXPECT_EQ(hero.current_dress, 2);
+    drag(object_records::first("hat_4")->content_bounds().centre(), head, 1500);
+    EXPECT_EQ(hero.current_hat, 4);
+    run(1000);
+    const engine::point along = object_records::first("dress_3")->content_bounds().centre();
+    drag(along, {along.x - 60, along.y + 15}, 1500);
+    EXPECT_LT(object_records::first("dress_3")->content_bounds().centre().x, along.x - 50);
+    EXPECT_EQ(hero.current_dress, 2);
 }
 
 TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/scenes.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/services/particles.hpp"
@@ -84,7 +86,10 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
                         engine::display_object& picture) {
     room_object& room = *item_.room_ref;
     engine::group& front = *room.layer("front");
-    const engine::point at = front.to_local(picture.content_bounds().centre());
+    const engine::box drawn = picture.content_bounds();  // at its end the row follows the finger only half of the way
+    const float reach = drawn.width() / 2;
+    const engine::point at = front.to_local({std::clamp(drawn.centre().x, touch.x - reach, touch.x + reach),
+                                             std::clamp(drawn.centre().y, touch.y - reach, touch.y + reach)});
     auto& held = front.add<wardrobe_item>(room, kind, piece, at.x, at.y);
     held.set_scale(picture.x_scale);
     held.create_transition("grow", held, {.x_scale = 1, .y_scale = 1, .time = 150});

@@ -10,6 +10,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/price_button.hpp"
 #include "game/rooms/def_shop_items.hpp"
+#include "game/rooms/room_object.hpp"
 
 namespace wardrobe {
 
@@ -59,6 +60,11 @@ rack_slider::rack_slider(room_item& rack, const clothes& kind, rack_list& list, 
         .width = look_.width, .height = look_.height, .horizontal = !look_.vertical, .vertical = look_.vertical});
     view_->x = look_.x, view_->y = look_.y;
     view_->on_scroll = [this] { browse(); };
+    view_->touch = [this, follow = view_->touch](const engine::touch_event& event) {
+        follow(event);
+        scroll(event);
+        return true;
+    };
     const std::vector<int> pieces = list_.pieces(kind);
     const float length = float(pieces.size()) * look_.pitch + look_.first;
     (look_.vertical ? view_->content_height : view_->content_width) = length;
@@ -81,7 +87,6 @@ void rack_slider::add_slot(int piece) {
     slots_.push_back({.piece = piece});
     slot& slot = slots_.back();
     const float place = (float(slots_.size()) - 0.5f) * look_.pitch + look_.first;
-    engine::display_object* picture = nullptr;
     for (int row = 0; row < look_.rows; ++row) {
         auto& group = rows_[row]->add<engine::group>();
         slot.groups.push_back(&group);
@@ -90,12 +95,12 @@ void rack_slider::add_slot(int piece) {
         if (look_.pole) add_drawing(group.add<engine::group>(), look_.pole), group.children().back()->y = -21;
         add_drawing(group.add<engine::group>(), look_.behind);
         group.children().back()->y = look_.behind_y;
-        picture = &add_piece(group, piece);
+        slot.picture = &add_piece(group, piece);
         if (look_.before) add_drawing(group, look_.before);
     }
     engine::group& front = *slot.groups.back();
     front.name = std::string(kind_.kind) + "_" + std::to_string(piece);
-    front.touch = [this, &slot, picture](const engine::touch_event& event) { return on_touch(slot, *picture, event); };
+    front.touch = [this, &slot](const engine::touch_event& event) { return on_touch(slot, event); };
     add_tag(slot);
 }
 
@@ -116,7 +121,7 @@ void rack_slider::add_tag(slot& slot) {
     if (kind_.is_owned(slot.piece)) return;
     auto& tag = slot.groups.back()->add<rack_tag>(rack_, kind_, slot.piece, slot.piece == list_.offered(kind_));
     tag.y = look_.tag_y;
-    tag.hand_on = [this](const engine::touch_event& touch) { view_->take_touch(touch); };
+    tag.hand_on = [&slot](const engine::touch_event& touch) { engine::touch::hand_on(touch, *slot.groups.back()); };
     tag.changed = [this, &slot] {
         list_.bought(kind_, slot.piece);
         reorder();
@@ -156,21 +161,46 @@ void rack_slider::browse() {
     sounds::play_sound(look_.sound);
 }
 
-bool rack_slider::on_touch(slot& slot, engine::display_object& picture, const engine::touch_event& event) {
+bool rack_slider::on_touch(slot& slot, const engine::touch_event& event) {
     if (!rack_.enabled || !is_held(event)) return true;
     const point moved{std::abs(event.x - event.x_start), std::abs(event.y - event.y_start)};
     if (event.phase == engine::touch_phase::moved) {
         if ((look_.vertical ? moved.x : moved.y) > pull) {
-            picture.y_scale = 0.2f;
-            engine::start_transition(picture, {.name = "grow", .y_scale = picture.x_scale, .time = 250});
-            taken_(slot.piece, event, picture);
+            pull_out(slot, event);
         } else if ((look_.vertical ? moved.y : moved.x) > pull) {
             view_->take_touch(event);
+            held_ = &slot;
         }
-    } else if (is_lifted(event) && slot.tag && picture.content_bounds().contains({event.x, event.y})) {
+    } else if (is_lifted(event) && slot.tag && slot.picture->content_bounds().contains({event.x, event.y})) {
         hint_at(*slot.tag);
     }
     return true;
+}
+
+void rack_slider::scroll(const engine::touch_event& event) {
+    if (event.phase != engine::touch_phase::moved) held_ = nullptr;
+    if (!held_ || !is_out({event.x, event.y})) return;
+    slot& pulled = *held_;
+    engine::touch_event lifted = event;
+    lifted.phase = engine::touch_phase::cancelled;
+    view_->touch(lifted);
+    view_->scroll_to({view_->content().x, view_->content().y}, 0);  // else it would glide on
+    pull_out(pulled, event);
+}
+
+bool rack_slider::is_out(point finger) const {
+    const engine::box window = view_->content_bounds();
+    if (window.contains(finger)) return false;
+    const bool in_row = look_.vertical ? finger.x >= window.x_min && finger.x <= window.x_max
+                                       : finger.y >= window.y_min && finger.y <= window.y_max;
+    return !in_row || rack_.room_ref->heroes.point_in_character(finger.x, finger.y, kind_.kind);
+}
+
+void rack_slider::pull_out(slot& slot, const engine::touch_event& event) {
+    engine::display_object& picture = *slot.picture;
+    picture.y_scale = 0.2f;
+    engine::start_transition(picture, {.name = "grow", .y_scale = picture.x_scale, .time = 250});
+    taken_(slot.piece, event, picture);
 }
 
 }  // namespace wardrobe

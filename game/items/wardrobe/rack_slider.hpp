@@ -1,4 +1,5 @@
-// One slider of the clothes rack: the pieces of a kind side by side, scrolled along, and pulled out across.
+// One slider of the clothes rack: the pieces of a kind side by side. A finger that stays in their row scrolls them; the
+// piece that it began on comes along when it leaves the row, at whatever angle, or reaches somebody beside the rack.
 #pragma once
 
 #include <deque>
@@ -26,6 +27,7 @@ private:
     struct slot {
         int piece;
         std::vector<engine::group*> groups;    // one for each row
+        engine::display_object* picture = nullptr;  // in the front one
         engine::ref<rack_tag> tag;
     };
     void add_shade(float length);
@@ -34,7 +36,10 @@ private:
     void add_tag(slot& slot);
     void reorder();
     float& along(engine::display_object& object) const;
-    bool on_touch(slot& slot, engine::display_object& picture, const engine::touch_event& event);
+    bool on_touch(slot& slot, const engine::touch_event& event);
+    void scroll(const engine::touch_event& event);
+    bool is_out(engine::point finger) const;
+    void pull_out(slot& slot, const engine::touch_event& event);
     void browse();
 
     room_item& rack_;
@@ -45,6 +50,7 @@ private:
     engine::scroll_view* view_;
     std::vector<engine::group*> rows_;     // from back to front
     std::deque<slot> slots_;
+    slot* held_ = nullptr;                 // on which the finger began that scrolls
     float last_click_ = 0;                 // where the view was at its last sound
 };
 
