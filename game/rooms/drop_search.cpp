@@ -122,7 +122,7 @@ drop_search::drop_search(room_object& room, room_item& item, const drop_options&
     const float raised = wrapper_.y - engine::content_height / 2, offset = room.layout.floor_offset;
     floor_top_ = wrapper_.y + floor_begins + offset;
     top_limit_ = screen.y_min + raised + offset;
-    bottom_limit_ = std::min(screen.y_max + raised, item.limit_y_max.value_or(screen.y_max + raised));
+    bottom_limit_ = std::min(screen.y_max, item.limit_y_max.value_or(screen.y_max)) + raised;
 
     x_ = is_hero_ ? reference_.x : footprint_.centre().x;
     origin_ = is_hero_ ? 0 : item.get_origin_offset(footprint_).x;

@@ -262,9 +262,12 @@ engine::box room_item::bounds_without_shadow() {
     return result;
 }
 
+// A tool that looks different in the hand says which part of it is seen at rest.
 engine::box room_item::turned_bounds(float angle) {
+    const auto& own = control_data.object_bounds;
+    const display_object* at_rest = own && !own->item.empty() ? item(own->item) : nullptr;
     const float usual = std::exchange(rotate_group->rotation, angle);
-    const engine::box drawn = content_bounds();
+    const engine::box drawn = (at_rest ? *at_rest : *this).content_bounds();
     rotate_group->rotation = usual;
     return drawn;
 }
