@@ -137,7 +137,9 @@ void hero::take_side_skins(std::string_view clip) {
             skeleton->set_skin(std::string(side.skin) + std::to_string(engine::random_int(1, side.looks)), true);
 }
 
-void hero::empty_track(int track) { skeleton->state->set_empty(track); }
+void hero::empty_track(int track) {
+    if (track != 1 || !behaviour.is_held()) skeleton->state->set_empty(track);
+}
 
 bool hero::is_playing(int track) const {
     const auto entry = skeleton->state->current(track);
@@ -263,12 +265,11 @@ void hero::squash(float strength) {
 
 void hero::start_hanging(bool on) {
     if (instrument_id) return;
+    is_hanging = on;
     if (on) {
         drop_object();
         for (int track : {0, 1, 2, 4, 5, 6}) empty_track(track);
-        const auto* potion = def_animation::find(potion_animation_mode);
-        const bool own_way = potion && !potion->hanging.empty();
-        play(3, own_way ? potion->hanging[engine::random_int(0, int(potion->hanging.size()) - 1)] : "hanging", true);
+        hang();
         show_shadow(false);
         talk.stop_other();
         behaviour.is_speaking = false;
@@ -278,6 +279,13 @@ void hero::start_hanging(bool on) {
         update(0);
         last_wish_time = std::max(last_wish_time, engine::clock::game_ms() - 25000);
     }
+}
+
+// Some potions have a way of their own.
+void hero::hang() {
+    const auto* potion = def_animation::find(potion_animation_mode);
+    const bool own_way = potion && !potion->hanging.empty();
+    play(3, own_way ? potion->hanging[engine::random_int(0, int(potion->hanging.size()) - 1)] : "hanging", true);
 }
 
 void hero::punch(const item_event& event) {

@@ -59,14 +59,18 @@ public:
     void set_animation_mode(std::string_view mode = {}, bool keep_if_playing = false, bool force = false) override {
         behaviour.enter(mode, keep_if_playing, force);
     }
-    void clear_animation_mode() override { behaviour.clear(); }
+    void clear_animation_mode() override {
+        if (!behaviour.is_held()) behaviour.clear();
+    }
     void save_last_animation_mode() override { behaviour.save_last(); }
     void force_next_step() override { behaviour.step("force"); }
     behaviour_limits animations_def() const override;
     void breathe(bool on) override { behaviour.breathe(on); }
 
     // Clips. One that nobody has drawn yet isn't played.
-    void play_clip(int track, std::string_view clip, bool loop = false) override { play(track, clip, loop); }
+    void play_clip(int track, std::string_view clip, bool loop = false) override {
+        if (track != 1 || !behaviour.is_held()) play(track, clip, loop);
+    }
     bool play(int track, std::string_view clip, bool loop = false);
     void add_clip(int track, std::string_view clip, bool loop = false, double delay = 0) override;
     void empty_track(int track) override;
@@ -76,10 +80,12 @@ public:
     void update_without_transform(double seconds) override;
 
     // Body
+    bool is_hanging = false;                               // from the player's finger
     std::optional<engine::point> hand(bool front) const override { return hand_place(front); }
     void set_sitting(bool on) override;
     void squash(float strength) override;
     void start_hanging(bool on) override;
+    void hang();
     void punch(const item_event& event) override;
     void add_shadow() override;
     void show_shadow(bool on) override;

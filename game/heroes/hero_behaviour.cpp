@@ -40,8 +40,10 @@ std::vector<hero*> heroes_on_screen(const hero& around) {
 // ---- modes ----
 
 void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool force) {
+    if (hero_.is_hanging) return;          // who puts him down asks again
     std::string name(asked);
-    if (name.empty()) name = hero_.potions.mode_now();
+    if (name.empty() || is_held()) name = hero_.potions.mode_now();
+    if (is_held() && name == hero_.animation_mode) return;
     const std::string in_room = (hero_.room() ? hero_.room()->room_name : "") + "_default";
     if ((name.empty() || name == "default")) name = def_animation::find(in_room) ? in_room : "default";
 
@@ -75,6 +77,8 @@ void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool fo
     if (depth_ < deepest) step("force");
     else breathe(true);
 }
+
+bool hero_behaviour::is_held() const { return hero_.potion_mode == "potion_ice" && !hero_.is_hanging; }
 
 void hero_behaviour::clear() {
     stop_pause();
@@ -116,10 +120,10 @@ void hero_behaviour::step(std::string_view completed_clip) {
 
     if (completed == "breathe") last_was_random_ = false;
     std::optional<next> now = take_next();
-    if (std::exchange(hero_.go_to_last_animation_mode, false)) {
+    if (std::exchange(hero_.go_to_last_animation_mode, false) && !is_held()) {
         enter(std::exchange(hero_.last_animation_mode, {}));
     } else if (mode_) {
-        const bool waits_for_others = restoring() && mode_->loop.of(hero_.is_sitting).empty();
+        const bool waits_for_others = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
         if (!now && waits_for_others) now = 250.0 * random_int(1, 20);
         if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, played_out) : choose();
         if (entered_ == here && mode_->can_speak && !last_anim_was_speaking) {

@@ -25,6 +25,7 @@ public:
     void enter(std::string_view name, bool keep_if_playing = false, bool force = false);
     void clear();
     void save_last();
+    bool is_held() const;                  // by the ice: only a finger moves him
 
     // A clip's name, "force", "breathe" after a breath, "" after a pause.
     void step(std::string_view completed);

@@ -62,6 +62,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     if (breaking && name == "potion_ice") freeze_at_once();
     else if (!name.empty() && !frozen) dust();
     hero_.set_sitting(hero_.is_sitting);
+    if (hero_.is_hanging) hero_.hang();
 
     hero_record* record = hero_.record();
     if (!record) return;

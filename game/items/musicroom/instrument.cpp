@@ -50,6 +50,7 @@ hero_item* held_instrument::hero_under(const item_event& event) const {
 
 // He needs his hands, and for a song also his mouth.
 bool held_instrument::can_take(const hero_item& hero) const {
+    if (hero.character.potion_mode == "potion_ice") return false;
     return !hero.in_container || (hero.parent_idx == "stage_stand" && !is_blown_);
 }
 

@@ -179,6 +179,7 @@ void add_music_player_functions(room_item& item) { item.own<music_player>(item);
 
 void add_stage_piece(room_item& piece, int instrument, std::function<void(bool)> moves) {
     auto play = [&piece, instrument, moves = std::move(moves)](room_item& hero, bool on) {
+        if (on && hero.as_hero()->character.potion_mode == "potion_ice") return;
         if (moves) moves(on);
         if (auto* player = music_player::in(*piece.room_ref)) player->play(hero.as_hero(), instrument, on, piece);
     };
