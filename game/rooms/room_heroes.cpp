@@ -99,7 +99,7 @@ std::vector<hero_item*> room_heroes::reachable() {
         hero->is_behind_curtain =
             down && (hero->is_behind_curtain ||
                      (drawn.y_max < cloth.y_max && drawn.x_max > cloth.x_min && drawn.x_min < cloth.x_max));
-        if (!hero->in_inventory && !hero->is_behind_curtain) heroes.push_back(hero);
+        if (!hero->in_inventory && !hero->is_behind_curtain && !hero->busy) heroes.push_back(hero);
     }
     return heroes;
 }
