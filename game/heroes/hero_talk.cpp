@@ -46,9 +46,14 @@ hero* hero_talk::partner() const {
     return other ? hero::of(other->get_character()) : nullptr;
 }
 
+bool hero_talk::is_free() const {
+    const auto* mode = hero_.behaviour.mode();
+    return mode && !mode->is_reaction && !hero_.behaviour.is_held();
+}
+
 hero_talk::outcome hero_talk::check() {
     hero* other = partner();
-    if (!other || other->behaviour.last_anim_was_speaking) return outcome::nothing;
+    if (!other || other->behaviour.last_anim_was_speaking || !other->talk.is_free()) return outcome::nothing;
     const double now = game_ms();
     const double rested = std::min(now - hero_.last_speaking_time, now - other->last_speaking_time);
     if (other->is_playing(1)) return rested > long_rest ? outcome::waits : outcome::nothing;
@@ -77,8 +82,9 @@ void hero_talk::take_part(hero& with, bool speaks) {
 }
 
 void hero_talk::start(bool on) {
-    if (on) return hero_.force_next_step();
+    if (on) return is_free() ? hero_.force_next_step() : void();
     hero_.start_speaking = hero_.start_listening = false;
+    if (!hero_.behaviour.last_anim_was_speaking) return;
     hero_.behaviour.drop_queue();
     hero_.behaviour.is_speaking = hero_.behaviour.last_anim_was_speaking = false;
     hero_.empty_track(1);

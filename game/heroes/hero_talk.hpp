@@ -19,6 +19,7 @@ public:
 
 private:
     hero* partner() const;
+    bool is_free() const;                  // not eating, showing a thing or frozen
     void take_part(hero& with, bool speaks);
 
     hero& hero_;
