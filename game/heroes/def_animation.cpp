@@ -96,7 +96,6 @@ private:
         if (from.contains("delay")) made.delay = range(from["delay"]);
         made.time_scale = from.value("time_scale", 1.0f);
 
-        made.next = from.value("next", "");
         made.go_back_to_mode = from.value("go_back_to_mode", "");
         made.returns = from.value("returns", false);
         made.is_reaction = from.value("is_reaction", false);

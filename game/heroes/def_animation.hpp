@@ -40,9 +40,9 @@ struct mode {
     std::optional<whole_range> delay;     // ms
     float time_scale = 1;
 
-    std::string next, go_back_to_mode;    // after the last clip; remembered in this mode's place
-    bool returns = false;                 // afterwards to the mode before
-    bool is_reaction = false;             // never the mode to return to
+    std::string go_back_to_mode;          // what lasts of it, when a reaction is over
+    bool returns = false;                 // after the last clip; else he keeps its last pose
+    bool is_reaction = false;             // then he goes on with what he did
     bool force_randoms = false;           // random clips don't wait for their turn
     bool dont_cancel_on_move = false, cant_hit = false, cant_eat = false;
     bool can_breathe = false, can_fart = false, can_wish = false, can_speak = false, can_hold_item = false;

@@ -240,7 +240,7 @@ void hero::set_sitting(bool on) {
     if (on) {
         show_shadow(false);
         play(4, "SITTING");
-        if (!potions.sit_mode.empty()) set_animation_mode(potions.sit_mode);
+        behaviour.potion_changed();        // to what it does on a seat
     } else {
         empty_track(4);
         if (stands_up) squash(-1);

@@ -41,12 +41,48 @@ std::vector<hero*> heroes_on_screen(const hero& around) {
 
 void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool force) {
     if (hero_.is_hanging) return;          // who puts him down asks again
-    std::string name(asked);
-    if (name.empty() || is_held()) name = hero_.potions.mode_now();
-    if (is_held() && name == hero_.animation_mode) return;
-    const std::string in_room = (hero_.room() ? hero_.room()->room_name : "") + "_default";
-    if ((name.empty() || name == "default")) name = def_animation::find(in_room) ? in_room : "default";
+    const std::string name(asked);
+    const auto* mode = def_animation::find(name);
+    if (mode && mode->is_reaction) return is_held() ? void() : show(name, keep_if_playing, force);
 
+    const bool leaves = name.empty() || name == "default" || name == hero_.potions.mode_now();
+    place_ = leaves ? "" : mode && !mode->go_back_to_mode.empty() ? mode->go_back_to_mode : name;
+    potion_first_ = false;
+    const bool reacts = mode_ && mode_->is_reaction && (hero_.is_playing(1) || !mode_->returns);
+    if ((reacts && !force) || (is_held() && lasting() == hero_.animation_mode)) return;
+    show(leaves || is_held() ? lasting() : name, keep_if_playing, force);
+}
+
+std::string hero_behaviour::lasting() const {
+    const std::string potion = hero_.potions.mode_now();
+    if (!potion.empty() && (place_.empty() || potion_first_ || is_held())) return potion;
+    if (!place_.empty()) return place_;
+    const std::string in_room = (hero_.room() ? hero_.room()->room_name : "") + "_default";
+    return def_animation::find(in_room) ? in_room : "default";
+}
+
+void hero_behaviour::go_on() {
+    if (mode_ && mode_->is_reaction) show(lasting());
+}
+
+void hero_behaviour::potion_drunk() {
+    potion_first_ = !hero_.instrument_id;
+    if (!hero_.is_hanging) show(lasting());
+}
+
+void hero_behaviour::potion_changed() {
+    const std::string mode = lasting();
+    const bool shown = mode == hero_.animation_mode || (mode_ && mode == mode_->go_back_to_mode);
+    if (mode_ && !mode_->is_reaction && !shown) show(mode);
+}
+
+// What he has done to its end isn't asked for any longer.
+void hero_behaviour::played_out() {
+    if (!mode_->is_reaction) place_.clear();
+    show(lasting());
+}
+
+void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool force) {
     hero_.potions.stop_particles();
     stop_pause();
     mode_ = def_animation::find(name);
@@ -84,6 +120,7 @@ void hero_behaviour::clear() {
     stop_pause();
     ++entered_;
     mode_ = nullptr;
+    place_.clear();
     hero_.animation_mode.clear();
     queue_.clear();
     hero_.on_sequence_complete = nullptr;
@@ -91,18 +128,6 @@ void hero_behaviour::clear() {
     loops_.reset();
     sequences_ = 0;
     hero_.drop_object();
-}
-
-void hero_behaviour::save_last() {
-    std::string& last = hero_.last_animation_mode;
-    if (mode_ && (mode_->is_reaction || mode_->returns)) {
-        const room_item* seat = hero_.parent_obj ? hero_.parent_obj->parent_obj.get() : nullptr;
-        if (last.empty()) last = seat && !seat->animation_mode.empty() ? seat->animation_mode : "default";
-    } else if (mode_ && !mode_->go_back_to_mode.empty()) {
-        last = mode_->go_back_to_mode;
-    } else {
-        last = hero_.animation_mode.empty() ? "default" : hero_.animation_mode;
-    }
 }
 
 // ---- steps ----
@@ -116,16 +141,15 @@ void hero_behaviour::step(std::string_view completed_clip) {
         ~level() { --depth; }
     } level(depth_);
     const int here = entered_;
-    bool completed_one = false, played_out = false, plays = false, waits = false, talks = false;
+    bool completed_one = false, done = false, plays = false, waits = false, talks = false;
 
     if (completed == "breathe") last_was_random_ = false;
     std::optional<next> now = take_next();
-    if (std::exchange(hero_.go_to_last_animation_mode, false) && !is_held()) {
-        enter(std::exchange(hero_.last_animation_mode, {}));
-    } else if (mode_) {
+    if (std::exchange(hero_.go_to_last_animation_mode, false)) go_on();
+    else if (mode_) {
         const bool waits_for_others = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
         if (!now && waits_for_others) now = 250.0 * random_int(1, 20);
-        if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, played_out) : choose();
+        if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, done) : choose();
         if (entered_ == here && mode_->can_speak && !last_anim_was_speaking) {
             switch (hero_.talk.check()) {
                 case hero_talk::outcome::nothing: break;
@@ -148,7 +172,7 @@ void hero_behaviour::step(std::string_view completed_clip) {
     if (const auto hear = hero_.on_complete) hear(completed);
     if (!alive || !completed_one) return;
     const auto tell = std::exchange(hero_.on_sequence_complete, nullptr);
-    if (played_out && entered_ == here) enter(mode_ ? mode_->next : "");
+    if (done && entered_ == here) played_out();
     if (tell) tell();
 }
 
@@ -170,25 +194,23 @@ std::optional<hero_behaviour::next> hero_behaviour::choose() {
         return mode.start.in_order ? start[position] : any(start, "start");
     }
     if (const auto& end = mode.end.of(sits); !end.empty()) {
-        if (std::exchange(ended_, true)) return enter(mode.next), std::nullopt;
-        if (mode.returns) hero_.go_to_last_animation_mode = true;
+        if (std::exchange(ended_, true)) return played_out(), std::nullopt;
         return mode.end.in_order ? end.front() : any(end, "end");
     }
     if (!mode.random.empty() && !mode.random.front().of(sits).empty()) return random_clip();
     if (const auto& loop = mode.loop.of(sits); !loop.empty()) return any(loop, "random");
-    if (!mode.next.empty()) enter(mode.next);
-    else if (mode.returns) hero_.go_to_last_animation_mode = true;
+    if (mode.returns) played_out();
     return {};
 }
 
 std::optional<hero_behaviour::next> hero_behaviour::next_in_sequence(std::string_view completed, bool& completed_one,
-                                                                     bool& played_out) {
+                                                                     bool& done) {
     if (hero_.timers["next_animation"].running()) return {};
     if (completed != "force") {
         completed_one = true;
         ++sequences_;
-        played_out = loops_ && sequences_ >= *loops_;
-        if (played_out) return {};
+        done = loops_ && sequences_ >= *loops_;
+        if (done) return {};
     }
     queue_ = make_sequence();
     return take_next();
@@ -312,7 +334,6 @@ bool hero_behaviour::breaks_wind() {
     engine::scenes::set_variable("last_fart_time", now);
     last_fart_time_ = now;
     stop_pause();
-    save_last();
     enter("fart");
     return true;
 }

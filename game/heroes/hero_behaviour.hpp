@@ -1,6 +1,9 @@
 // What a hero does by himself. It plays the clips of his behaviour mode one after the other, keeps the heroes of a room
-// from all moving at once, lets him breathe and blink between clips, and brings him back from a reaction to what he did
-// before.
+// from all moving at once, and lets him breathe and blink between clips.
+//
+// Some modes last: what his place asks for (a seat, an instrument, the light of a projector), his potion, or else his
+// room. Others are reactions, to food at his mouth or a thing in his hand. When one is over, or a potion has worn off,
+// `lasting` works out anew what he does; nothing is remembered that may have changed meanwhile.
 //
 // Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. Entering a
 // mode takes its first step at once, so steps nest; an outer one ends when it finds that the mode has changed below it.
@@ -24,7 +27,9 @@ public:
     const def_animation::mode* mode() const { return mode_; }  // null: breathes, nothing more
     void enter(std::string_view name, bool keep_if_playing = false, bool force = false);
     void clear();
-    void save_last();
+    void go_on();                          // a reaction is over
+    void potion_drunk();                   // it counts more than the place where he is
+    void potion_changed();
     bool is_held() const;                  // by the ice: only a finger moves him
 
     // A clip's name, "force", "breathe" after a breath, "" after a pause.
@@ -46,9 +51,12 @@ public:
     bool last_anim_was_speaking = false;   // until that is over
 
 private:
+    std::string lasting() const;           // the most important mode that is asked for
+    void show(const std::string& name, bool keep_if_playing = false, bool force = false);
+    void played_out();
     std::optional<next> take_next();
     std::optional<next> choose();
-    std::optional<next> next_in_sequence(std::string_view completed, bool& completed_one, bool& played_out);
+    std::optional<next> next_in_sequence(std::string_view completed, bool& completed_one, bool& done);
     queue make_sequence();
     void add_choices(queue& to, const def_animation::clip_list& from, int count, const std::string& key);
     std::string any(const def_animation::clips& from, const std::string& key);
@@ -61,6 +69,8 @@ private:
 
     hero& hero_;
     const def_animation::mode* mode_ = nullptr;
+    std::string place_;                    // the mode that his place asks for
+    bool potion_first_ = false;            // he drank it there
     int entered_ = 0, depth_ = 0;          // modes so far; steps within steps
     queue queue_;
     std::size_t started_ = 0;              // start clips taken

@@ -170,10 +170,7 @@ void hero_clothes::set_glasses(int id, clothes_options options) {
 }
 
 void hero_clothes::react(std::string_view mode) {
-    if (hero_.is_sitting || hero_.instrument_id) return;
-    hero_.save_last_animation_mode();
-    hero_.set_animation_mode(mode);
-    hero_.go_to_last_animation_mode = true;
+    if (!hero_.is_sitting && !hero_.instrument_id) hero_.set_animation_mode(mode);
 }
 
 void hero_clothes::temporary_undress() {

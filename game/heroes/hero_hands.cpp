@@ -84,11 +84,10 @@ point hero_hands::mouth() const {
 void hero_hands::open_mouth(bool open) {
     if (hero_.potions.is_iced()) return;
     if (open && !hero_.mouth_open) {
-        hero_.save_last_animation_mode();
         hero_.set_animation_mode("open_mouth");
-    } else if (!open && hero_.mouth_open) {
+    } else if (!open && hero_.animation_mode == "open_mouth") {
         hero_.empty_track(1);
-        hero_.set_animation_mode(std::exchange(hero_.last_animation_mode, {}));
+        hero_.behaviour.go_on();
         hero_.update(0);                   // at once: who does nothing isn't posed anew
     }
     hero_.mouth_open = open;
@@ -99,7 +98,6 @@ void hero_hands::start_chewing() {
     hero_.set_animation_mode("start_chewing", false, true);
     hero_.mouth_open = false;
     hero_.teeth_dirty_time = 0;
-    hero_.go_to_last_animation_mode = true;
     economy::earn(0.01);
     const point at = mouth();
     services::lib_particles.preset(

@@ -44,7 +44,6 @@ void hero_potions::set(std::string_view asked, bool from_load) {
         services::lib_particles.preset(
             "char_ice_break_particles",
             preset_options{.play = true, .x = -10, .y = -110, .group = hero_, .id = hero_.number});
-        if (hero_.last_animation_mode.starts_with("potion_ice_end")) hero_.last_animation_mode.clear();
     }
 
     look_off(name);
@@ -55,9 +54,10 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     hero_.potion_tube_animation_mode = name.empty() ? "" : known_mode(name + "_tube");
     if (thaws) {
         hero_.set_animation_mode("potion_ice_end", false, true);
+    } else if (cleans) {
+        hero_.behaviour.potion_changed();
     } else if (!name.empty()) {
-        const room_item* seat = cleans && hero_.parent_obj ? hero_.parent_obj->parent_obj.get() : nullptr;
-        hero_.set_animation_mode(seat ? std::string_view(seat->animation_mode) : "", false, true);
+        hero_.behaviour.potion_drunk();
     }
     if (breaking && name == "potion_ice") freeze_at_once();
     else if (!name.empty() && !frozen) dust();
@@ -248,7 +248,7 @@ void hero_potions::mode_entered() {
 void hero_potions::freeze() {
     hero_.potion_animation_mode = "potion_ice_freeze";
     sit_mode = seated(hero_.potion_animation_mode);
-    hero_.set_animation_mode();
+    hero_.behaviour.potion_changed();
 }
 
 void hero_potions::freeze_at_once() {

@@ -13,9 +13,7 @@ void wave(room_object& room, int id) {
     hero_item* hero = room.heroes.find(id);
     if (!hero) return;
     hero_character& character = hero->character;
-    character.save_last_animation_mode();
     character.set_animation_mode("wave_start");
-    character.go_to_last_animation_mode = true;
     character.on_complete = [&character](std::string_view) { character.last_speaking_time = -10000; };
 }
 

@@ -37,7 +37,7 @@ void shut(room_item& item, bool turned) {
 
 void quiet_heroes(room_object& room, bool quiet) {
     for (hero_item* hero : room.heroes.character_objects.all()) {
-        if (hero->character.last_hold_item && hero->character.go_to_last_animation_mode) {
+        if (hero->character.last_hold_item) {
             hero->character.empty_track(1);
             hero->character.force_next_step();
         }

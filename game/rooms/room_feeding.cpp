@@ -48,14 +48,11 @@ bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
     if (item.eat_instead_of_hold()) return item.force_eat_char = hero, false;
     if (item.on_touch_before_hold) item.on_touch(event);
 
-    character.save_last_animation_mode();
-    character.go_to_last_animation_mode = false;
     const std::string mode = hold_mode(item, front);
     character.set_animation_mode(mode, false, true);
     character.holding_hand = mode == "hold_front" ? "front" : "back";
     character.set_skin(hold_skin(item, *hero));
     character.last_hold_item = item;
-    character.go_to_last_animation_mode = true;
     item.visible = false;
     item.is_in_hand = hero;
     return item.on_touch_before_hold;

@@ -193,13 +193,9 @@ void room_heroes::character_no_no(bool active, room_item& item, float dx, float 
     hero_item* hero = point_in_character(at.x, at.y, {}, item.on_character ? 5 : 0);
     hero_item* before = item.on_character.get();
     if (hero == before && active) return;
-    if (before && !before->character.last_hold_item) {
-        before->character.set_animation_mode(before->character.last_animation_mode, true);
-        before->character.last_animation_mode.clear();
-    }
+    if (before && before->character.animation_mode == "no_no") before->character.go_to_last_animation_mode = true;
     item.on_character = nullptr;
     if (!active || !hero) return;
-    hero->character.save_last_animation_mode();
     hero->character.set_animation_mode("no_no", hero->character.animation_mode == "no_no");
     item.on_character = hero;
 }

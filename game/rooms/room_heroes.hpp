@@ -41,7 +41,7 @@ public:
     void step();                                         // every frame
 
 private:
-    std::vector<hero_item*> reachable();                 // not behind a curtain, nor eating or drinking
+    std::vector<hero_item*> reachable();                 // in the room, not behind a curtain
     void check_character_pos();
     void step_hero(hero_item& hero, double now);
     void eyes_follow();

@@ -28,9 +28,8 @@ void hero_grooming::treat(hero_item* hero) {
     if (hero) pay(*hero, kind_);
     if (model_ == hero) return;
     if (hero_item* before = std::exchange(model_, {}).get())
-        before->character.set_animation_mode(std::exchange(before->character.last_animation_mode, {}), true);
+        if (before->character.animation_mode == "makeup_touch") before->character.go_to_last_animation_mode = true;
     if (!hero || hero->is_playing_instrument) return;  // he goes on playing
-    hero->character.save_last_animation_mode();
     hero->character.set_animation_mode("makeup_touch");
     model_ = hero;
 }

@@ -41,11 +41,12 @@ double length_of(int exercise) {
     return known[exercise];
 }
 
+// Who eats or drinks there goes on with that.
 std::vector<hero_item*> heroes_on_spots(const room_object& room) {
     std::vector<hero_item*> all;
     for (int n = 1; n <= spot_count; ++n)
         if (room_item* spot = room.find("playground_spot" + std::to_string(n)))
-            if (hero_item* hero = spot->get_character()) all.push_back(hero);
+            if (hero_item* hero = spot->get_character(); hero && !hero->busy) all.push_back(hero);
     return all;
 }
 

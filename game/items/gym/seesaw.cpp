@@ -72,8 +72,9 @@ private:
             left->character.set_animation_mode(side == right_down ? "seesaw_down" : "seesaw_up");
             right->character.set_animation_mode(side == right_down ? "seesaw_up" : "seesaw_down");
         } else if (hero_item* alone = left ? left : right) {
-            alone->character.empty_track(1);
-            alone->character.set_animation_mode();
+            hero_character& hero = alone->character;
+            if (hero.animation_mode.starts_with("seesaw_")) hero.empty_track(1);
+            hero.set_animation_mode();
         }
     }
 
