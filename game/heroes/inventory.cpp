@@ -184,6 +184,7 @@ void inventory::insert_item(hero_item& hero) {
 
 void inventory::show(bool open) {
     busy_ = !row_.empty();
+    scroll_->touchable = open;             // what lies behind those who sink is in reach at once
     std::erase_if(row_, [](const auto& hero) { return !hero; });
     if (!open) {
         for (const auto& hero : row_)

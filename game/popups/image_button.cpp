@@ -143,7 +143,7 @@ void image_button::set_toggle_state(bool state) { set_state(toggle_state_ = stat
 bool image_button::on_touch(const engine::touch_event& e) {
     if (!is_enabled_) return false;
     if (!is_held(e)) return true;
-    if (is_lifted(e) && is_over(e) && params.is_toggle) toggle_state_ = !toggle_state_;
+    if (is_tap(e) && params.is_toggle) toggle_state_ = !toggle_state_;
     set_state(toggle_state_ != is_pressing(e));
 
     if (params.onEvent && !params.onPress && !params.onRelease) {

@@ -10,6 +10,7 @@
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/osd.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -94,10 +95,12 @@ bool is_within_bounds(const engine::display_object& object, const engine::touch_
     return object.content_bounds().contains({event.x, event.y});
 }
 
-void bounce(engine::display_object& object, std::function<void()> callback, bool up) {
+void bounce(engine::display_object& object, std::function<void()> act, bool up) {
     const float first = up ? 1.1f : 0.9f, second = up ? 0.9f : 1.1f, flipped = object.x_scale < 0 ? -1 : 1;
     ui_effects::bounce(object, {.times = {80, 70, 60}, .scales = {first, second, 1}, .name = "transition",
-                                .flipped = flipped, .callback = std::move(callback)});
+                                .flipped = flipped});
+    if (!act) return;
+    after_bounce(object, 80 + 70 + 60, [act = std::move(act)](bool counts) { if (counts) act(); });
 }
 
 void set_max_width(engine::display_object& object, float max_width, float max_height) {

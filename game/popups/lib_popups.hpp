@@ -36,8 +36,8 @@ void show_osd_info(std::string_view key, std::string_view group = "info", float 
 
 bool is_within_bounds(const engine::display_object& object, const engine::touch_event& event);
 
-// Shrinks first, or grows first with `up`; then calls back.
-void bounce(engine::display_object& object, std::function<void()> callback = {}, bool up = false);
+// Shrinks first, or grows first with `up`; then it acts, as a button that was pressed.
+void bounce(engine::display_object& object, std::function<void()> act = {}, bool up = false);
 
 void set_max_width(engine::display_object& object, float max_width, float max_height = 0);  // shrinks, never enlarges
 std::string comma_value(std::string number);                     // "1234567" becomes "1 234 567"

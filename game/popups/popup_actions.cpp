@@ -13,6 +13,7 @@
 #include "game/frame/utils.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/parental_gate.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
@@ -51,6 +52,7 @@ void open_shop(const button_press& press) {
         return utils::print_debug("LIB POPUPS", "shop disabled");
     }
     lib_popups::close_at_once();
+    forget_presses();
     engine::scenes::show_overlay(shop, {.effect = "fromTop"});
     if (!press.shop_closed) return;
     auto& host = *lib_popups::popups_interface;

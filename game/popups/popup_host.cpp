@@ -9,6 +9,7 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/popups/popup_actions.hpp"
 #include "game/popups/popup_kinds.hpp"
+#include "game/ui/bounced_press.hpp"
 
 using engine::easings::out_sine;
 
@@ -69,6 +70,7 @@ void popup_host::show_popup(std::string_view kind, services::popup_params params
         on_popup_create_callback_ = closed;
     if (made) {
         popup_ = *made;
+        forget_presses();
         enable(false);
         show_darkness();
         made->visible = !on_scene_show;

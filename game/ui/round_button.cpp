@@ -8,8 +8,8 @@
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_ui.hpp"
-#include "game/ui/scene_switch.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using engine::touch_phase;
@@ -29,6 +29,12 @@ std::optional<button_pictures> whole_pictures(const std::string& icon) {
 }
 
 constexpr float disc_size = 53;
+
+constexpr double bounce_time = 70 + 70 + 70 + 40 + 40;  // ms
+
+void bounce(round_button& button, std::vector<float> scales) {
+    ui_effects::bounce(button, {.times = {70, 70, 70, 40, 40}, .scales = std::move(scales), .name = "transition"});
+}
 
 }  // namespace
 
@@ -67,7 +73,7 @@ std::string round_button::icon_file() const {
 
 bool round_button::on_touch(const engine::touch_event& e) {
     if (disabled_) return false;
-    if (bounce_busy_) return true;
+    if (is_press_waiting(*this)) return true;
     static constexpr const char* phases[] = {"began", "moved", "ended", "cancelled"};
     utils::error_description = name + " " + phases[int(e.phase)] + " " + utils::get_timestamp();
     if (e.phase == touch_phase::began) began(e);
@@ -91,6 +97,7 @@ void round_button::began(const engine::touch_event& e) {
         else sounds::play_sound(sound);
     }
     ui_effects::bounce(*this, {.name = "transition", .action = ui_effects::action::stop});
+    cancel_timer("hint");
     if (!params.no_scale && !e.no_anim) set_scale(0.9f);
     set_active(!params.is_toggle || !is_toggle_active_);
     params.began_callback(is_toggle_active_);
@@ -122,17 +129,10 @@ void round_button::released(const engine::touch_event& e) {
     if (!params.is_toggle) set_active(false);
     if (params.no_bounce || e.no_anim) return complete();
     params.before_bounce(*this);
-    bounce_busy_ = params.is_toggle || !params.at_once;  // two quick taps don't switch something on and off
-    bounce({1, 0.9f, 1, 0.95f, 1}, [this, waits = !params.at_once] {
-        bounce_busy_ = false;
-        if (waits && !is_scene_covered()) complete();  // something else may have led away meanwhile
-    });
-    if (params.at_once) complete();
-}
-
-void round_button::bounce(std::vector<float> scales, std::function<void()> then) {
-    ui_effects::bounce(*this, {.times = {70, 70, 70, 40, 40}, .scales = std::move(scales), .name = "transition",
-                               .callback = std::move(then)});
+    bounce(*this, {1, 0.9f, 1, 0.95f, 1});
+    if (!params.at_once) return after_bounce(*this, bounce_time, [this](bool counts) { if (counts) complete(); });
+    if (params.is_toggle) after_bounce(*this, bounce_time);  // two quick taps don't switch something on and off
+    complete();
 }
 
 void round_button::complete() {
@@ -167,7 +167,8 @@ void round_button::set_active(bool flag) {
 
 void round_button::bounce_hint() {
     set_active(true);
-    bounce({1, 0.8f, 1.1f, 0.95f, 1}, [this] { set_active(false); });
+    bounce(*this, {1, 0.8f, 1.1f, 0.95f, 1});
+    create_timer("hint", bounce_time, [this] { set_active(false); });
 }
 
 void round_button::grayscale(bool flag) {

@@ -74,8 +74,7 @@ private:
     void released(const engine::touch_event& e);
     void abandon();
     void complete();
-    void bounce(std::vector<float> scales, std::function<void()> then);
 
     bool is_toggle_active_ = false, grayscaled_ = false, brightened_ = false;
-    bool disabled_ = false, is_pressed_ = false, bounce_busy_ = false;
+    bool disabled_ = false, is_pressed_ = false;
 };

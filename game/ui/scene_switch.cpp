@@ -12,6 +12,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
@@ -51,11 +52,6 @@ void show_ad_or_rate_prompt(std::string_view scene, bool interstitial_flag) {
 
 bool is_scene_changing() { return running.get() != nullptr; }
 
-bool is_scene_covered() {
-    auto& hud = lib_interface::interface;
-    return hud && engine::touch::focus() == hud->item("disable_touch");
-}
-
 scene_switch::scene_switch(scene_target target)
     : loading_screen({.show_progress = game_scenes::is_room(target.scene)}), target_(std::move(target)) {}
 
@@ -74,6 +70,7 @@ void scene_switch::destroy() {
 
 void scene_switch::begin() {
     lib_interface::wait_for_scene();
+    forget_presses();
     auto* root = root_of(engine::scenes::current());
     if (root) root->cancel_all();
 

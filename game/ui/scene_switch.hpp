@@ -33,4 +33,3 @@ private:
 };
 
 bool is_scene_changing();                // until the loading screen is gone
-bool is_scene_covered();                 // until the next one is there: nobody can touch anything

@@ -11,6 +11,7 @@
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/time_text.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 
 using namespace album;
@@ -20,7 +21,9 @@ namespace {
 
 constexpr const char* video = "packet_video";
 constexpr float hidden_behind = 23;      // points that the video's button moves up
-constexpr double last_taps = 800;        // ms in which a child who collects cards taps on and wants to buy nothing
+
+// A child who collects cards taps on and wants to buy nothing.
+constexpr double last_taps = 800, between_taps = 500;  // ms
 
 const packet_kind& free_packet() { return packet_kinds().front(); }
 
@@ -81,16 +84,14 @@ void packets_tab::add_video_button(const packet_kind& kind) {
 }
 
 void packets_tab::press(const packet_kind& kind, const std::string& button) {
-    touchable = false;
     lib_popups::bounce(*item(button), [this, &kind] {
-        touchable = true;
-        if (shown()) on_packet_click(kind);  // else another tab was chosen meanwhile
+        if (shown()) on_packet_click(kind);      // else another tab was chosen meanwhile
     });
 }
 
 void packets_tab::on_packet_click(const packet_kind& kind) {
     sounds::buttonSound();
-    if (is_album_finished() || is_busy()) return;
+    if (is_album_finished() || is_busy() || has_turned_away(*this)) return;
     if (!can_open_packet(kind)) return say_what_is_missing(kind);
     if (const auto cards = open_packet(kind); !cards.empty()) start_opening(kind, cards);
 }
@@ -150,10 +151,18 @@ void packets_tab::give_screen(bool flag) {
     auto &shelf = *layer("packets"), &hud = *lib_interface::interface->layer("buttons");
     hud.touchable = game.tabs().touchable = !flag;
     if (flag) cancel_timer("last_taps"), shelf.touchable = false;
-    else create_timer("last_taps", last_taps, [&shelf] { shelf.touchable = true; });
+    else wait_for_last_tap(last_taps);
     create_transition("shelf", shelf, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     create_transition("interface", hud, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     refresh_tab_marks();
+}
+
+void packets_tab::wait_for_last_tap(double ms) {
+    create_timer("last_taps", ms, [this] {
+        const double left = between_taps - engine::touch::untouched_ms();
+        if (left > 0) wait_for_last_tap(left);
+        else layer("packets")->touchable = true;
+    });
 }
 
 void packets_tab::catch_card() {

@@ -133,17 +133,18 @@ void page_puzzle::fly_in() {
     if (any) sounds::play_sound("album_book_navigate");
 }
 
-// The pieces give way to the whole picture.
+// The pieces give way to the whole picture; one that is still in the player's hand follows when it has settled.
 void page_puzzle::leave() {
     sounds::play_sound("album_cards");
-    for (auto& child : layer("middle")->children()) {
-        auto& tile = dynamic_cast<piece_tile&>(*child);
-        const int column = (tile.piece.t_id - 1) % 3 - 1, row = (tile.piece.t_id - 1) / 3 - 1;
-        tile.touchable = false;
-        tile.create_transition("fly", tile, {.x = tile.x + 5 * float(column), .y = tile.y + 5 * float(row), .alpha = 0,
-                                             .time = 500, .shape = out_sine,
-                                             .on_complete = [this, &tile] { destroy_item(name_of(tile)); }});
-    }
+    for (auto& child : layer("middle")->children()) fly_out(dynamic_cast<piece_tile&>(*child));
+}
+
+void page_puzzle::fly_out(piece_tile& tile) {
+    const int column = (tile.piece.t_id - 1) % 3 - 1, row = (tile.piece.t_id - 1) / 3 - 1;
+    tile.touchable = false;
+    tile.create_transition("fly", tile, {.x = tile.x + 5 * float(column), .y = tile.y + 5 * float(row), .alpha = 0,
+                                         .time = 500, .shape = out_sine,
+                                         .on_complete = [this, &tile] { destroy_item(name_of(tile)); }});
 }
 
 void page_puzzle::listen(piece_tile& tile) {
@@ -156,12 +157,13 @@ void page_puzzle::settle(piece_tile& tile, std::function<void()> then) {
     tile.touchable = false;
     auto& middle = *layer("middle");
     const auto place = place_of(tile), to = tile.parent()->to_local(middle.to_content(place));
-    const auto arrived = [&tile, &middle, place, then = std::move(then)] {
+    const auto arrived = [this, &tile, &middle, place, then = std::move(then)] {
         middle.insert(tile);
         tile.x = place.x, tile.y = place.y;
         tile.touchable = true;
         sounds::play_sound("album_puzzle_place");
-        if (then) then();
+        if (is_finished_) fly_out(tile);
+        else if (then) then();
     };
     tile.cancel_transition("scale");
     tile.create_transition("fly", tile, {.x = to.x, .y = to.y, .rotation = 0, .x_scale = 1, .y_scale = 1, .time = 250,

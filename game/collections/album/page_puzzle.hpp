@@ -31,6 +31,7 @@ private:
     void load_tiles();
     void fly_in();
     void leave();
+    void fly_out(piece_tile& tile);
 
     void listen(piece_tile& tile);       // it can be picked up, and goes back to its place
     void settle(piece_tile& tile, std::function<void()> then = {});

@@ -10,6 +10,7 @@
 #include "game/items/common/color_page.hpp"
 #include "game/minigames/common/price_tag.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/edge_place.hpp"
 
 namespace easings = engine::easings;
@@ -107,11 +108,7 @@ bool pencils::touch_price(const engine::touch_event& e) {
     if (std::abs(e.y - e.y_start) > 5) {
         engine::touch::hand_on(e, *entries()[first_locked_]);
     } else if (is_lifted(e)) {
-        is_busy_ = true;
-        lib_popups::bounce(*e.target, [this] {
-            is_busy_ = false;
-            offer();
-        });
+        lib_popups::bounce(*e.target, [this] { if (!has_turned_away(*this)) offer(); });
     }
     return true;
 }

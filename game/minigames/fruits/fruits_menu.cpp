@@ -8,6 +8,7 @@
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/bounced_press.hpp"
 
 namespace fruits {
 
@@ -61,7 +62,7 @@ bool fruits_menu::touch_price(const fruit_def& fruit, const engine::touch_event&
 
 void fruits_menu::sell_fruit(const fruit_def& fruit) {
     constexpr float icon_size = 0.3f;
-    if (is_chosen_) return;                      // while the price bounced
+    if (is_chosen_ || has_turned_away(*this)) return;  // while the price bounced
     sell(*this, {
         .popup = "fruit", .video = "button_watch_video", .price = def_constants.fruits_price,
         .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width},

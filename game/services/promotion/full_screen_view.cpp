@@ -4,6 +4,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/services/promotion/press.hpp"
+#include "game/ui/bounced_press.hpp"
 
 namespace {
 
@@ -15,6 +16,7 @@ engine::box centred(const engine::box& screen) {
 
 full_screen_view::full_screen_view(const char* name) : area(centred(engine::screen::play_area())) {
     this->name = name;
+    forget_presses();
     const auto screen = engine::screen::visible_area();
     x = screen.centre().x, y = screen.centre().y;
     auto& cover = add_item<engine::rectangle>("bg", add_layer("back"), screen.width(), screen.height());

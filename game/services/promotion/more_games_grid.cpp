@@ -9,6 +9,7 @@
 #include "game/frame/utils.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/services/promotion/press.hpp"
+#include "game/ui/bounced_press.hpp"
 
 using engine::touch_phase;
 
@@ -103,9 +104,11 @@ void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
     game_selected_ = true;
     sounds::buttonSound();
     const std::vector<float> scales = {0.9f * scale_, 1.05f * scale_, scale_};
-    ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = scales, .callback = [this, game] {
+    ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = scales});
+    after_bounce(icon, 80 + 100 + 80, [this, game](bool counts) {
         game_selected_ = false;
+        if (!counts) return;
         utils::logEvent("crosspromo_v3", {{"app_name", game.app_name}});
         open_store(game);
-    }});
+    });
 }

@@ -185,7 +185,7 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     EXPECT_FALSE(find("strip"));
     lib_database::set_stats_data("coins", 100);
     for (int i = 0; i < 5; ++i) tap({240, 150}), run(300);
-    for (int i = 0; i < 3; ++i) tap({240, 150}), run(150);  // too many
+    for (int i = 0; i < 12; ++i) tap({240, 150}), run(150);  // too many
     run(1000);
     EXPECT_EQ(lib_database::coins(), 100);
     EXPECT_TRUE(find("button_coin"));
@@ -193,12 +193,19 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     EXPECT_TRUE(find("mark_button_album"));
 }
 
-TEST_F(the_album, opens_no_packet_behind_another_tab) {
+TEST_F(the_album, sells_no_packet_to_one_who_turns_away) {
     open("packets");
     tap(place("button_coin"));
+    finger(engine::touch_phase::began, place("button_album")), run(500);
+    finger(engine::touch_phase::ended, place("button_album")), run(1000);
+    EXPECT_FALSE(find("button_coin"));
+    tap(place("button_packets")), run(1000);
+    tap(place("button_coin"));
     tap(place("button_album")), run(1000);
-    EXPECT_EQ(lib_database::coins(), 20);
+    tap(place("button_packets")), run(1000);
+    tap(place("button_coin"));
     tap(place("home_button")), run(5000);
+    EXPECT_EQ(lib_database::coins(), 20);
     EXPECT_EQ(engine::scenes::current(), "scene_hall");
 }
 
@@ -250,6 +257,8 @@ TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
 
     drag(piece, {page.x + shape(9).x, page.y + shape(9).y});
     EXPECT_EQ(stored("/album/new_fish/2"), 1);  // before the piece has settled
+    finger(engine::touch_phase::began, {page.x + shape(1).x, page.y + shape(1).y}), run(1000);
+    finger(engine::touch_phase::ended, page);   // another one that the player has in his hand meanwhile
     run(3000);
     EXPECT_TRUE(find("fish_checkmark"));
     EXPECT_FALSE(find("piece_1"));

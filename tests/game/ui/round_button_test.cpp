@@ -1,5 +1,6 @@
 #include "game/ui/round_button.hpp"
 
+#include "game/frame/application.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "tests/game/ui/small_game.hpp"
 
@@ -61,6 +62,30 @@ TEST_F(a_button, leaves_the_next_touch_to_others_while_it_bounces) {
     EXPECT_EQ(told, "drawn ");
     run(400);
     EXPECT_EQ(told, "drawn pressed ");
+}
+
+TEST_F(a_button, acts_whatever_moves_it_meanwhile) {
+    auto& button = make();
+    tap({100, 100}), run(100);
+    EXPECT_TRUE(application::interface_blocked()) << "the back key would ask whether to leave";
+    button.bounce_hint(), run(400);
+    EXPECT_EQ(told, "pressed ");
+    EXPECT_FALSE(button.item("active")->visible);
+    EXPECT_FALSE(application::interface_blocked());
+    tap({100, 100}), run(400);
+    EXPECT_EQ(told, "pressed pressed ");
+}
+
+TEST_F(a_button, does_nothing_in_a_scene_where_it_was_not_pressed) {
+    engine::scenes::go_to("scene_hall"), run(100);
+    make({.scene = "scene_wardrobe"});
+    make().x = 200;
+    tap({100, 100}), run(150);
+    tap({200, 100}), run(1500);
+    EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
+    EXPECT_EQ(std::exchange(told, ""), "pressed ");
+    tap({200, 100}), run(400);
+    EXPECT_EQ(told, "pressed ");
 }
 
 TEST_F(a_button, that_is_disabled_under_a_finger_is_let_go) {
