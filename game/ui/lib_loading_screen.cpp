@@ -3,9 +3,11 @@
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 
+constexpr double fade_time = 150;              // ms
 constexpr dirs_def::folder bar_pictures{"images/ui/progress_bar/"};
 
 loading_screen::loading_screen(loading_options options) : options_(std::move(options)) {
+    hit_testable = true;                       // from the first moment of its fade on
     const auto screen = engine::screen::visible_area();
     const auto centre = screen.centre();
     auto& back = add_item<engine::rectangle>("loading_bg", *this, screen.width() * 1.5f, screen.height() * 1.5f);
@@ -38,8 +40,12 @@ void loading_screen::new_progress() {
     });
 }
 
+void loading_screen::fade_in(std::function<void()> then) {
+    create_transition("fade", *this, {.alpha = 1, .time = fade_time * (1 - alpha), .on_complete = std::move(then)});
+}
+
 void loading_screen::fade_out() {
-    create_transition("fade_out", *this, {.alpha = 0, .time = 250, .on_complete = [this] {
+    create_transition("fade", *this, {.alpha = 0, .time = fade_time, .on_complete = [this] {
         auto callback = options_.callback;
         destroy();
         if (callback) callback();

@@ -14,6 +14,7 @@ struct loading_options {
 class loading_screen : public game_object {
 public:
     explicit loading_screen(loading_options options = {});
+    void fade_in(std::function<void()> then);  // from its present alpha
     void fade_out();
 
 private:

@@ -57,8 +57,10 @@ scene_switch::scene_switch(scene_target target)
 
 void scene_switch::start(scene_target target) {
     utils::print_debug("LIB UI", "Goto scene", target.scene, "with loading");
+    const float covered = running ? running->alpha : 0;  // by the switch that this one overtakes
     if (running) running->destroy();
     running = engine::create<scene_switch>(std::move(target));
+    running->alpha = covered;
     running->begin();
 }
 
@@ -79,11 +81,12 @@ void scene_switch::begin() {
     if (const auto music = game_scenes::traits(target_.scene).music; !music.empty()) sounds::bg_music(music);
 
     if (!root) {
+        alpha = 1;
         if (engine::scenes::go_to(target_.scene, target_.effect, target_.time, target_.params)) arrive();
         else give_up();
         return;
     }
-    create_timer("show_loading", 20, [this] {  // the loading screen is seen before the heavy work
+    fade_in([this] {                       // all of it is seen before the heavy work
         engine::loop::draw_before([self = engine::ref(*this)] { if (self) self->load(); });
     });
 }

@@ -5,7 +5,8 @@
 #include "game/collections/album/album_widgets.hpp"
 #include "game/collections/album/tear_strip.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/popups/lib_popups.hpp"
+#include "game/frame/utils/texts.hpp"
+#include "game/ui/osd.hpp"
 
 using namespace engine::easings;
 
@@ -38,6 +39,7 @@ void card_packet::open(const std::vector<album::packet_card>& cards) {
         card.x = offset, card.y = 47 - offset;
         cards_.push_back({card, offset++, is_duplicate});
     }
+    to_come_ = cards.size();
     picture_->invalidate();
     strip_->on_bend = [this](float bend) { picture_->corners.x1 = -bend; };
     strip_->on_torn = [this] { tear_off(); };
@@ -108,19 +110,33 @@ void card_packet::setup_collect() {
         };
 }
 
-// Up to where the album's button is.
+// Up to where the album's button is. The others close ranks before the shine.
 void card_packet::collect_card(const held_card& held) {
     piece_card& card = *held.card;
     card.touch = nullptr;
     card.cancel_transition("grow");
     sounds::play_sound("cards_select_card");
-    if (held.is_duplicate) lib_popups::show_osd_info("duplicate", "album");
+    if (held.is_duplicate) tell_duplicate();
+    std::erase_if(cards_, [&card](const held_card& each) { return each.card == &card; });
+    float offset = -float(cards_.size() - 1) / 2;
+    for (const auto& left : cards_) {
+        left.card->create_transition("fly", *left.card, {.x = 5 * offset, .y = 57 - offset, .rotation = 14 * offset,
+                                                         .time = 250, .shape = out_sine});
+        ++offset;
+    }
     const auto arrived = [this, &card] {
         card.destroy();
         on_card_home();
-        if (std::ranges::none_of(cards_, [](const held_card& left) { return bool(left.card); })) on_collect();
+        if (--to_come_ == 0) on_collect();
     };
     card.create_transition("fly", card, {.x = 0, .y = -engine::screen::play_area().height() / 2,
                                          .rotation = card.rotation + 360, .x_scale = 0.25f, .y_scale = 0.25f,
                                          .time = 400, .shape = in_sine, .on_complete = arrived});
+}
+
+// Below the cards, and once, however fast they are collected.
+void card_packet::tell_duplicate() {
+    destroy_item("notice");
+    osd::show({.text = utils::get_text("duplicate", "album"), .size = 15, .y = 96, .fixed = true, .fadeout_delay = 1000,
+               .group = add_item<engine::group>("notice", *this)});
 }

@@ -32,8 +32,10 @@ private:
     void add_shine();
     void setup_collect();
     void collect_card(const held_card& held);
+    void tell_duplicate();
 
     engine::ref<engine::snapshot> picture_;  // body, badge and cards, so that they bend as one
     engine::ref<tear_strip> strip_;
-    std::vector<held_card> cards_;
+    std::vector<held_card> cards_;           // not collected yet
+    std::size_t to_come_ = 0;                // to the album, those in flight included
 };

@@ -164,13 +164,13 @@ private:
 
     void next_bubble() {
         after(between(1000, 2500), "bubble", [this] {
-            rise({between(-50, 50), between(-70, -30)});
+            rise({between(-42, 42), between(-70, -30)});
             next_bubble();
         });
     }
 
     void rise(point from) {
-        const float top = std::max(from.y - 35, -90.0f);
+        constexpr float top = -88;             // where the water ends
         auto& bubble = add_bubble(*item_.layer("middle"), {.from = from, .top = top,
                                                            .time = 1000 * (from.y - top) / between(10, 20),
                                                            .size = between(50, 75) / 100,
@@ -186,7 +186,7 @@ private:
     }
 
     void ripple(point at, double delay) {
-        auto& wave = item_.layer("middle")->add<engine::image>("images/rooms/biologyroom/wave.png", 40, 20);
+        auto& wave = item_.layer("middle")->add<engine::image>("images/rooms/biologyroom/wave.png", 40, 8);
         wave.x = at.x, wave.y = at.y;
         wave.set_scale(0.2f);
         wave.visible = false;

@@ -16,9 +16,9 @@ constexpr point head{5, -70};                  // of a hero
 
 // The beam, from the projector's origin: narrow at the lens, as wide as the picture on the screen.
 bool in_beam(point at) {
-    if (at.y > -150 || at.y < -350) return false;
-    const float opened = std::min((-150 - at.y) / 100, 1.0f);
-    return std::abs(at.x) < 16 + 73 * opened;
+    if (at.y > -150 || at.y < -348) return false;
+    const float opened = std::min((-150 - at.y) / 88, 1.0f);
+    return std::abs(at.x) < 16 + 76.5f * opened;
 }
 
 // Who stands in the light plays with the shadows that he throws.

@@ -28,6 +28,7 @@ private:
     room_item& item_;
     const tear_off paper_;
     engine::display_object &sheet_, &crease_;
+    const engine::point crease_at_;                // from the sheet on, as they are drawn
     const float rest_y_, away_;                    // away_: 1 downwards, -1 upwards
     std::optional<float> edge_;                    // on screen, at rest
     bool can_touch_ = false;
@@ -35,7 +36,8 @@ private:
 
 paper_holder::paper_holder(room_item& item, tear_off paper)
     : item_(item), paper_(std::move(paper)), sheet_(item.part(paper_.part)),
-      crease_(item.part(paper_.part + "_shadow")), rest_y_(sheet_.y), away_(paper_.upwards ? -1 : 1) {
+      crease_(item.part(paper_.part + "_shadow")), crease_at_{crease_.x - sheet_.x, crease_.y - sheet_.y},
+      rest_y_(sheet_.y), away_(paper_.upwards ? -1 : 1) {
     item.touch_must_end = true;  // the finger pulls the sheet out from under itself
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.post_create_next_frame = [this] {
@@ -58,12 +60,12 @@ void paper_holder::slide_in() {
     sheet_.y_scale = crease_.y_scale = 0.5f;
     item_.create_transition("sheet", sheet_, {.y = rest_y_, .y_scale = 1, .time = slide_time,
                                               .on_complete = [this] { can_touch_ = true; }});
-    item_.create_transition("crease", crease_, {.y = rest_y_ - paper_.crease_above, .y_scale = 1, .time = slide_time});
+    item_.create_transition("crease", crease_, {.y = rest_y_ + crease_at_.y, .y_scale = 1, .time = slide_time});
 }
 
 void paper_holder::place(float pull) {
     sheet_.y = rest_y_ + away_ * pull;
-    crease_.x = sheet_.x, crease_.y = sheet_.y - paper_.crease_above;
+    crease_.x = sheet_.x + crease_at_.x, crease_.y = sheet_.y + crease_at_.y;
 }
 
 void paper_holder::touched(const item_event& event) {
@@ -71,7 +73,7 @@ void paper_holder::touched(const item_event& event) {
     if (event.began()) return item_.cancel_transition("sheet"), item_.cancel_transition("crease");
     if (event.ended()) {
         item_.create_transition("sheet", sheet_, {.y = rest_y_, .time = slide_time});
-        item_.create_transition("crease", crease_, {.y = rest_y_ - paper_.crease_above, .time = slide_time});
+        item_.create_transition("crease", crease_, {.y = rest_y_ + crease_at_.y, .time = slide_time});
         return;
     }
     if (!edge_) edge_ = edge(sheet_.content_bounds());

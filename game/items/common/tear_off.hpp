@@ -12,7 +12,6 @@ struct tear_off {
     std::string sheet;                     // the kind that it becomes
     int most;                              // of them in the room
     bool upwards;                          // how it is pulled
-    float crease_above;                    // its middle, in points
     std::vector<const char*> sounds;       // one of them
 };
 

@@ -2,6 +2,6 @@
 #include "game/items/common/tear_off.hpp"
 
 void add_towel_holder_functions(room_item& holder) {
-    add_tear_off(holder, {.part = "towel", .sheet = "paper_towel", .most = 4, .upwards = false, .crease_above = 14,
+    add_tear_off(holder, {.part = "towel", .sheet = "paper_towel", .most = 4, .upwards = false,
                           .sounds = {"wc_paper_tearoff_1", "wc_paper_tearoff_2"}});
 }

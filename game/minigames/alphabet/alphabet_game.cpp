@@ -116,16 +116,26 @@ void alphabet_game::refuse(toy& wrong, compartment& where) {
     });
 }
 
-// The toys that found their letters stand on the stage, as the hero's prize.
+// The toys that found their letters stand side by side on the stage, as the hero's prize.
 void alphabet_game::celebrate() {
     constexpr double delay = 250, darkening = 400;
     std::vector<engine::ref<engine::display_object>> solved = {groups["box"], layers["middle"], layers["front"]};
     auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
         .solved = std::move(solved), .leave = [this] { leave_at_once(); }, .delay = delay});
-    constexpr engine::point places[] = {{-38, -22}, {34, -18}, {-46, 6}, {28, 10}};
-    for (std::size_t i = 0; i < compartments_.size(); ++i) {
-        screen.prize_place().insert_in_place(*compartments_[i].taken);
-        compartments_[i].taken->step_onto(places[i], delay);
+    constexpr float left = -80, right = 98, overlap = 4, largest = 0.85f;  // of the room beside the hero
+    float width = 0;
+    for (const auto& each : compartments_) width += each.taken->def.width;
+    const float overlaps = overlap * float(compartments_.size() - 1);
+    const float scale = std::min(largest, (right - left + overlaps) / width);
+    float x = (left + right + overlaps - width * scale) / 2;
+    bool in_front = false;
+    for (const auto& each : compartments_) {
+        const float half = each.taken->def.width * scale / 2;
+        screen.prize_place().insert_in_place(*each.taken);
+        if (!in_front) each.taken->to_back();
+        each.taken->step_onto({x + half, in_front ? 10.f : -4.f}, scale, delay);
+        x += 2 * half - overlap;
+        in_front = !in_front;
     }
     create_timer("over", delay + darkening, [this] { item<winning_screen>("winning_screen")->wait_for_tap(); });
 }

@@ -26,7 +26,7 @@ winning_screen::winning_screen(winning_params params) : leave_(std::move(params.
 
 void winning_screen::add_darkness(double delay) {
     auto& darkness = add_item<screen_cover>("darkness", *this);
-    darkness.tint = {0.18f, 0.13f, 0.26f, 0.35f};
+    darkness.tint = {0.18f, 0.13f, 0.26f, 0.25f};
     darkness.alpha = 0;
     darkness.hit_testable = true;
     darkness.touch = [this](const engine::touch_event& e) {

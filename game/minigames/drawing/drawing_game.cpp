@@ -109,9 +109,9 @@ void drawing_game::add_color_pallete() {
 
 void drawing_game::add_stickers_pallete() {
     constexpr float above = 91;              // the buttons
-    const float height = engine::screen::play_area().height();
+    const float height = engine::screen::play_area().height(), apart = (height - above) / 4.9f;
     auto& strip = add_item<carousel>("stickers", *layer("front"), carousel_look{
-        .apart = 54, .shrink = 0.55f / (height - 111), .least = 0.3f, .gather = 1.05f, .glide = 0.95f,
+        .apart = apart, .shrink = 0.19f / apart, .least = 0.3f, .gather = 0.38f, .glide = 0.95f,
         .sound_up = "drawing_stickers_up", .sound_down = "drawing_stickers_down"});
     strip.x = margin().x, strip.y = margin().y + above + (height - above) / 2;
     std::vector<std::string> pictures;

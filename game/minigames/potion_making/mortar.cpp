@@ -11,6 +11,17 @@ namespace potion_making {
 
 namespace easings = engine::easings;
 
+namespace {
+
+// Crushed, it is paler.
+engine::json crumbs_of(engine::json colours) {
+    for (auto& each : colours)
+        for (auto& part : each["colorStart"]) part = (part.get<int>() + 255) / 2;
+    return colours;
+}
+
+}  // namespace
+
 mortar::mortar(lab_table& table) : device(table, 1, {.y_over = -35, .scale_over = 0.75f, .layer = "back",
                                                      .y_inside = -10, .scale_inside = 0.75f}) {
     for (const char* name : {"shadow", "back", "front", "front_pour", "front_particles"}) add_layer(name);
@@ -23,7 +34,8 @@ mortar::mortar(lab_table& table) : device(table, 1, {.y_over = -35, .scale_over 
         table_.put_away(*stick_, "stick", [this] { let_carry_it(); });
     };
     table.hint.show_by("stick", *stick_);
-    lib_particles::preset("pummel_particles", {.y = -5, .group = layers["front"], .data = {{"colors", look_.puff}}});
+    lib_particles::preset("pummel_particles", {.y = -20, .group = layers["front"],
+                                               .data = {{"colors", crumbs_of(look_.puff)}}});
     on_destroy = [] {
         for (const char* effect : {"pummel_particles", "pummel_pour_particles"}) end_effect(effect);
     };

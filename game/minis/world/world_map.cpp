@@ -21,6 +21,9 @@ void add_mini(game_object& map, const mini_def& mini) {
                                              mini.minimap.width, mini.minimap.height);
     const engine::point at = world_data::place_on_map(mini.name);
     made.x = at.x, made.y = at.y;
+    if (!owned)                            // two that stand close would run together
+        map.add_shadow_shader(marker_name(mini.mini_id), "items",
+                              {.outline_size = 1.5f, .shadow_size = 0, .dont_make_snapshot = true});
 }
 
 // On low screens the south is cut off, not the north, which has less room.

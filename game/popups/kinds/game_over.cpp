@@ -48,7 +48,7 @@ bool game_over(popup& made) {
     made.add_details = [&made, score, highscore] {
         const std::string record = score > highscore
             ? utils::get_text("new_highscore", "game")
-            : utils::get_text("highscore", "game") + ": " + std::to_string(highscore);
+            : utils::get_text("highscore", "game", highscore);
         made.add_words("highscore", record, {popup_looks::title.size, popup_looks::text.tint});
     };
     made.on_create = [&made] { show_ad_first(made); };

@@ -7,6 +7,7 @@
 #include "game/frame/save_file.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/texts.hpp"
 #include "game/particles/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -191,6 +192,39 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     EXPECT_TRUE(find("button_coin"));
     EXPECT_TRUE(find("home_button"));
     EXPECT_TRUE(find("mark_button_album"));
+}
+
+TEST_F(the_album, fans_the_cards_that_are_left_anew_and_tells_once_what_one_has) {
+    for (const auto& page : all_pages()) own(page, 1, 8, piece_status::card);
+    open("packets");
+    tap(place("button_coin"));
+    run(1500);
+    const auto packet = find("picture")->content_bounds();
+    drag({packet.x_min, packet.y_min + 15}, {packet.x_max, packet.y_min + 15});
+    run(4500);
+    const auto seen = [](const auto& is_one) {
+        std::vector<engine::display_object*> found;
+        const std::function<void(engine::display_object&)> look = [&](engine::display_object& in) {
+            if (is_one(in)) found.push_back(&in);
+            in.each_part(look);
+        };
+        look(engine::stage());
+        return found;
+    };
+    const std::string words = utils::get_text("duplicate", "album");
+    for (int left = 4; left > 0; --left) {
+        tap({240, 150}), run(100);
+        EXPECT_LE(seen([&](auto& each) {
+            const auto* text = dynamic_cast<engine::text*>(&each);
+            return text && text->content() == words;
+        }).size(), 1u);
+        run(400);
+        const auto cards = seen([](auto& each) { return each.kind() == std::string("piece_card"); });
+        ASSERT_EQ(int(cards.size()), left);
+        float leaning = 0;
+        for (const auto* card : cards) leaning += card->rotation;
+        EXPECT_NEAR(leaning, 0, 0.01f) << "as many to the left as to the right";
+    }
 }
 
 TEST_F(the_album, sells_no_packet_to_one_who_turns_away) {

@@ -53,7 +53,7 @@ TEST_F(a_switch, hides_the_building_of_the_next_scene) {
     EXPECT_TRUE(loading_shown());
     EXPECT_FALSE(old_room.shown());
     EXPECT_EQ(fired, 100);  // the room was saved, and its timers stopped
-    run(600);
+    run(750);
     EXPECT_EQ(current(), "scene_slow");
     run(300);
     EXPECT_FALSE(loading_shown());
