@@ -25,6 +25,7 @@ constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
 constexpr float hero_reach = 40;           // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;            // above this he is known
+constexpr float hero_middle = 60;          // above his feet
 
 // What of it hides others: neither its shadow and lights nor what it doesn't show now.
 void add_solid(const engine::display_object& part, std::vector<box>& solid) {
@@ -76,6 +77,7 @@ private:
     void find_walls();
     bool is_in_way(const room_item& object) const;
     std::optional<candidate> measure(room_item& object) const;
+    area catching(const room_item& object) const;
     box obstacle_box(room_item& object, float dx) const;
     box hiding(box solid) const;           // where too little of the item looks out from behind that
     bool goes_before(const candidate& fresh, const candidate& listed) const;
@@ -174,14 +176,24 @@ box drop_search::hiding(box solid) const {
     return solid;
 }
 
+// A release here is meant for it. A hero sits down when his feet are over the seat, or his middle.
+area drop_search::catching(const room_item& object) const {
+    const item_controls& controls = object.control_data;
+    area snap = controls.snap_bounds ? object.measure(*controls.snap_bounds) : area(object.content_bounds());
+    if (!is_hero_ || !object.is_char_container || object.is_container || object.dont_sit) return snap;
+    const float lowest = object.to_content({0, controls.insert_bounds->char_y}).y + hero_middle;
+    snap.box.y_max = std::max(snap.box.y_max, lowest);
+    snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
+    return snap;
+}
+
 std::optional<drop_search::candidate> drop_search::measure(room_item& object) const {
     const hero_item* hero = object.as_hero();
     if (&object == &item_ || object.container_is_full ||
         (hero && (hero->in_inventory || !is_in_way(object) || object.in_container)))
         return {};
     const float dx = x_ - object.to_content({}).x;
-    const area snap = object.control_data.snap_bounds ? object.measure(*object.control_data.snap_bounds)
-                                                      : area(object.content_bounds());
+    const area snap = catching(object);
     box obstacle = obstacle_box(object, dx);
     if (hero) {
         const float middle = obstacle.centre().x, reach = hero_reach + resting_.x / 2;
@@ -398,14 +410,16 @@ box drop_search::at_rest() const {
 }  // namespace
 
 // What a button or another thing would hide comes down in front of that, or in the nearest free place beside it;
-// so does what has stepped aside, if something stands there, too.
+// so does what has stepped aside, if something stands there, too, and a hero where another stands already.
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options) {
     drop_search search(room, item, options);
     const landing first = search.result();
-    if (!first.on_floor || item.as_hero() || options.snap_to_nearest_possible || options.may_be_hidden) return first;
-    const std::optional<float> cover = depth_of_cover(room, item, search.at_rest(), first.y);
-    const bool evades = first.side != landing::side::none;
-    if (!cover && !evades && !is_under_button(room, search.at_rest())) return first;
+    if (!first.on_floor || options.snap_to_nearest_possible || options.may_be_hidden) return first;
+    const hero_item* hero = item.as_hero();
+    const std::optional<float> cover = hero ? std::nullopt : depth_of_cover(room, item, search.at_rest(), first.y);
+    const bool evades = !hero && first.side != landing::side::none;
+    const bool is_taken = hero ? is_on_somebody(room, *hero, search.at_rest()) : is_under_button(room, search.at_rest());
+    if (!cover && !evades && !is_taken) return first;
 
     const point let_go{item.x, item.y}, foot = item.to_content({0, item.calc_drop_point_y_offset});
     std::vector<point> ways;
@@ -418,8 +432,9 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
         const landing found = again.result();
         item.x = let_go.x, item.y = let_go.y;
         const box there = again.at_rest();
-        const bool is_hidden = depth_of_cover(room, item, there, found.y) || is_under_button(room, there);
-        if (found.on_floor && found.side == landing::side::none && !is_hidden) return found;
+        const bool is_free = hero ? !is_on_somebody(room, *hero, there)
+                                  : !depth_of_cover(room, item, there, found.y) && !is_under_button(room, there);
+        if (found.on_floor && found.side == landing::side::none && is_free) return found;
     }
     return first;
 }

@@ -1,8 +1,10 @@
 #include "game/rooms/in_reach.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/stage.hpp"
+#include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -12,6 +14,8 @@ using engine::box;
 namespace {
 
 constexpr float fingertip = 25;            // so much of a thing can be taken, or all of it
+constexpr float shoulders = 55, toes = 12;  // so far apart are two heroes, aside or in depth
+constexpr float before_a_seat = 60;        // nearer than this one hides who sits there
 
 float overlap(float min_1, float max_1, float min_2, float max_2) {
     return std::max(0.0f, std::min(max_1, max_2) - std::max(min_1, min_2));
@@ -49,4 +53,15 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
             foremost = std::max(foremost.value_or(its_depth), its_depth);
     }
     return foremost;
+}
+
+bool is_on_somebody(const room_object& room, const hero_item& hero, const box& at_rest) {
+    return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* other) {
+        if (other == &hero || other->in_inventory || other->is_focus) return false;
+        const engine::point feet =
+            other->parent()->to_content({other->p_x.value_or(other->x), other->p_y.value_or(other->y)});
+        const float before = at_rest.y_max - feet.y;
+        return std::abs(at_rest.centre().x - feet.x) < shoulders && before > -toes &&
+               before < (other->in_container ? before_a_seat : toes);
+    });
 }

@@ -6,6 +6,7 @@
 
 #include "engine/geometry.hpp"
 
+class hero_item;
 class room_item;
 class room_object;
 
@@ -15,3 +16,6 @@ bool is_under_button(const room_object& room, const engine::box& thing);
 // How far in front something lies that hides more than half of the item, which is to rest there at that depth.
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const engine::box& at_rest,
                                     float depth);
+
+// Whether another hero is where he would stand, so that one hides the other.
+bool is_on_somebody(const room_object& room, const hero_item& hero, const engine::box& at_rest);

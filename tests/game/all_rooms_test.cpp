@@ -187,6 +187,51 @@ TEST_F(all_rooms, show_heroes_what_they_wish_for) {
     }
 }
 
+// One who is held with his middle over a seat sits down; the others stand around him.
+TEST_F(all_rooms, seat_one_hero_and_stand_the_others_beside_him) {
+    const std::pair<const char*, const char*> seats[] = {
+        {"wardrobe", "stool"}, {"artroom", "painting_char_container"}, {"classroom", "pillow_2"}, {"gym", "bench_seat_left"}};
+    for (auto [name, seat] : seats) {
+        visit_with_hero(name, {300, 120});
+        const engine::point place = room().layer("floor")->to_local(thing(seat).to_content({}));
+        std::vector<hero_item*> heroes = {thing("character_1").as_hero()};
+        for (int id : {2, 5}) heroes.push_back(room().heroes.add_character(id, 300, 120));
+        for (hero_item* hero : heroes) {
+            hero->in_inventory = false;
+            put_down(*hero, {place.x, place.y + 35});
+        }
+        EXPECT_EQ(heroes[0]->parent_idx, seat);
+        for (int i : {1, 2}) {
+            EXPECT_EQ(heroes[i]->parent_idx, "") << seat;
+            for (int other = 0; other < i; ++other)
+                EXPECT_GT(std::abs(heroes[i]->to_content({}).x - heroes[other]->to_content({}).x), 40) << seat;
+        }
+    }
+}
+
+TEST_F(all_rooms, let_what_holds_things_be_lifted_by_its_front) {
+    for (auto [scene, name] : {std::pair("scene_cafeteria", "cup"), {"scene_artroom", "brush_cup"}, {"scene_gym", "vegetable_basket"}}) {
+        enter(scene);
+        room_item& box = thing(name);
+        if (box.is_empty()) EXPECT_EQ(add("blueberry", box.x, box.y - 20).parent_idx, name);
+        see(box);
+        const engine::box front = box.part("front").content_bounds();
+        const engine::point grip{front.centre().x, front.y_max - 8};
+        finger(engine::touch_phase::began, grip);
+        finger(engine::touch_phase::moved, {grip.x, grip.y - 8});
+        EXPECT_TRUE(box.is_focus) << name;
+        finger(engine::touch_phase::ended, grip);
+        run(1000);
+    }
+    room_item* berry = nullptr;            // small, but its upper half looks out
+    for (const auto& [name, held] : thing("vegetable_basket").items)
+        if (auto* item = dynamic_cast<room_item*>(held.get())) berry = item;
+    ASSERT_TRUE(berry);
+    const engine::box drawn = berry->bounds_without_shadow();
+    finger(engine::touch_phase::began, {drawn.centre().x, drawn.y_min + drawn.height() / 3});
+    EXPECT_TRUE(berry->is_focus);
+}
+
 TEST_F(all_rooms, let_heroes_be_carried_into_every_other) {
     enter("scene_hall");
     for (const auto& [name, item] : room().items_array) {

@@ -1,6 +1,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/free_side.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace chemistryroom {
@@ -71,7 +72,10 @@ void weigh(const room_item& pan, const room_item* leaving = nullptr, bool at_onc
 void add_scale_functions(room_item& scale) { scale.own<balance>(scale); }
 
 void add_balance_scale_functions(room_item& pan) {
-    pan.on_insert = [] { return insert_place{.drop_easing = engine::easings::linear, .drop_time = 200}; };
+    pan.on_insert = [&pan](room_item& thing) {
+        constexpr float side = 14;
+        return insert_place{.x = free_side(pan, thing, side), .drop_easing = engine::easings::linear, .drop_time = 200};
+    };
     pan.before_insert = [](room_item& thing) { thing.x_scale = thing.y_scale = 0.85f; };
     pan.after_insert = [&pan](room_item&, bool restoring) { weigh(pan, nullptr, restoring); };
     pan.after_remove = [&pan](room_item& thing) { weigh(pan, &thing); };

@@ -24,6 +24,7 @@ void add_shreder_functions(room_item& shredder);
 void add_toilet_bin_functions(room_item& bowl);           // swallows what is dropped into it
 void add_toilet_functions(room_item& toilet);
 void add_tv_functions(room_item& tv);
+void add_umbrella_stand_functions(room_item& stand);
 void add_xmas_tree_functions(room_item& tree);
 
 }  // namespace hall

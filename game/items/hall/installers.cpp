@@ -30,6 +30,7 @@ void items::load_hall() {
         {"add_toilet_functions", add_toilet_functions},
         {"add_towel_holder_functions", add_towel_holder_functions},
         {"add_tv_functions", add_tv_functions},
+        {"add_umbrella_stand_functions", add_umbrella_stand_functions},
         {"add_xmas_tree_functions", add_xmas_tree_functions},
     };
     lodgers("hall") = {"collections/aquarium"};

@@ -71,6 +71,9 @@ TEST_F(chemistryroom, scales_lower_the_heavier_pan_and_find_it_so_again) {
     weigh("weight_2", "balance_scale_left");
     run(1500);
     EXPECT_FLOAT_EQ(beam(), 0) << "one and two are three";
+    weigh("weight_3", "balance_scale_left");
+    const float places[] = {thing("weight_1").x, thing("weight_2").x, thing("weight_3").x};
+    for (int i : {0, 1, 2}) EXPECT_GT(std::abs(places[i] - places[(i + 1) % 3]), 10) << "they hide each other";
 }
 
 TEST_F(chemistryroom, finds_water_lamp_and_colour_as_they_were_left) {

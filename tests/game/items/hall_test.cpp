@@ -120,6 +120,28 @@ TEST_F(hall, a_bag_opens_by_a_tap_and_not_by_being_carried) {
     }
 }
 
+TEST_F(hall, what_is_long_stands_on_its_end_beside_the_umbrella) {
+    enter("scene_hall");
+    room_item& stand = thing("umbrella_stand");
+    for (auto name : {"newspaper", "ruler"}) {
+        room_item& item = thing(name);
+        room().drag.take_out(item, false);
+        EXPECT_TRUE(stand.insert_item(item, insert_request{.no_anim = true}));
+        item.save();
+    }
+    come_back();
+    const engine::box pot = thing("umbrella_stand").part("front").content_bounds();
+    std::vector<float> places;
+    for (auto name : {"newspaper", "umbrella", "ruler"}) {
+        const engine::box drawn = thing(name).bounds_without_shadow();
+        EXPECT_EQ(thing(name).parent_idx, "umbrella_stand") << name;
+        EXPECT_TRUE(drawn.x_min > pot.x_min && drawn.x_max < pot.x_max) << name;
+        EXPECT_TRUE(drawn.y_min < pot.y_min && drawn.y_max < pot.y_max) << name;
+        places.push_back(drawn.centre().x);
+    }
+    for (int i : {0, 1, 2}) EXPECT_GT(std::abs(places[i] - places[(i + 1) % 3]), 5);
+}
+
 TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
     load_settings({.store = "play"});
     enter("scene_hall");

@@ -155,6 +155,23 @@ TEST_F(musicroom, a_guitarist_sings_at_the_microphone_and_drops_the_guitar_for_t
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(musicroom, what_a_musician_leaves_behind_stays_in_sight) {
+    hero_item& hero = invite(1);
+    give("violin", hero);
+    room_wrapper& wrapper = room().wrapper_ref;
+    wrapper.open_inventory(true);
+    run(1500);
+    room().layer("floor")->insert(hero);
+    hero.y = 190;                          // where a finger holds him that puts him on the shelf
+    item_event shelf;
+    shelf.phase = engine::touch_phase::ended;
+    hero.character.touch_instrument(shelf);
+    run(1000);
+    wrapper.open_inventory(false);
+    run(1500);
+    EXPECT_LT(thing("violin").bounds_without_shadow().y_max, engine::content_height);
+}
+
 TEST_F(musicroom, those_who_listen_dance) {
     hero_item &drummer = invite(2), &listener = invite(1);
     put_on("drums", drummer);
