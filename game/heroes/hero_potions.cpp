@@ -52,6 +52,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     hero_.potion_animation_mode = known_mode(name);
     sit_mode = seated(hero_.potion_animation_mode);
     hero_.potion_tube_animation_mode = name.empty() ? "" : known_mode(name + "_tube");
+    if (hero_.animation_mode == "potion_ice") hero_.empty_track(1);  // he isn't frozen yet: there is nothing to break
     if (thaws) {
         hero_.set_animation_mode("potion_ice_end", false, true);
     } else if (cleans) {

@@ -31,6 +31,9 @@ int singing_with(int instrument) {
 
 bool is_at_stand(const hero_item& hero) { return hero.parent_idx == stand; }
 
+// Also while the ice breaks.
+bool is_icy(const hero_item& hero) { return hero.character.animation_mode.starts_with("potion_ice"); }
+
 }  // namespace
 
 music_player* music_player::in(room_object& room) {
@@ -179,12 +182,22 @@ void add_music_player_functions(room_item& item) { item.own<music_player>(item);
 
 void add_stage_piece(room_item& piece, int instrument, std::function<void(bool)> moves) {
     auto play = [&piece, instrument, moves = std::move(moves)](room_item& hero, bool on) {
-        if (on && hero.as_hero()->character.potion_mode == "potion_ice") return;
         if (moves) moves(on);
         if (auto* player = music_player::in(*piece.room_ref)) player->play(hero.as_hero(), instrument, on, piece);
     };
-    piece.after_insert = [play](room_item& hero) { play(hero, true); };
-    piece.on_remove = [play](room_item& hero) { play(hero, false); };
+    piece.after_insert = [&piece, play](room_item& hero) {
+        auto begin = while_alive(piece, hero, [&piece, &hero, play] {
+            if (is_icy(*hero.as_hero())) return;  // he plays as soon as he is out of it
+            play(hero, true);
+            piece.cancel_timer("thaws");
+        });
+        piece.create_timer("thaws", 250, begin, 0);
+        begin();
+    };
+    piece.on_remove = [&piece, play](room_item& hero) {
+        piece.cancel_timer("thaws");
+        play(hero, false);
+    };
 }
 
 }  // namespace musicroom
