@@ -86,6 +86,7 @@ void add_door_back_functions(room_item& door) {
                     .refuses = is_locked(door, way),
                     .also = [&door, &way](bool on, bool silent) {
                         const bool separate = show_separate(door, "opened", "door_back_opened", on);
+                        hang_sign(door, on);
                         door.part("arrows").visible = !separate || !on;
                         take_taps(door, "opened_touch", on), take_taps(door, "closed_touch", !on);
                         show_way(way, on && !separate, silent);

@@ -22,7 +22,7 @@ bool is_owned(int ingredient) {
 
 // Draws a child's eye to it. A press that is under way goes on: it bounces under a name of its own.
 void bounce(engine::display_object& object) {
-    ui_effects::bounce(object, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.7f, 1.2f, 0.9f, 1}, .name = "hint"});
+    ui_effects::bounce(object, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.8f, 1.12f, 0.95f, 1}, .name = "hint"});
 }
 
 }  // namespace
