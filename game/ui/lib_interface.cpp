@@ -3,6 +3,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/services/devtools.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_overlay.hpp"
 
 namespace lib_interface {
@@ -28,6 +29,7 @@ void disable_touch(bool flag) {
 }
 
 void wait_for_scene() {
+    forget_presses();
     disable_touch(true);
     engine::touch::give_all_to(interface ? interface->item("disable_touch") : nullptr);
 }

@@ -12,7 +12,6 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
@@ -72,7 +71,6 @@ void scene_switch::destroy() {
 
 void scene_switch::begin() {
     lib_interface::wait_for_scene();
-    forget_presses();
     auto* root = root_of(engine::scenes::current());
     if (root) root->cancel_all();
 

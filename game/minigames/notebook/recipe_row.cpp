@@ -20,9 +20,9 @@ bool is_owned(int ingredient) {
     return lib_database::get_potions_qty(def_ingredients::get(ingredient).database_name()) > 0;
 }
 
-// Draws a child's eye to it. A press that is under way goes on: it bounces under a name of its own.
+// Draws a child's eye to it.
 void bounce(engine::display_object& object) {
-    ui_effects::bounce(object, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.8f, 1.12f, 0.95f, 1}, .name = "hint"});
+    ui_effects::bounce(object, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.8f, 1.12f, 0.95f, 1}, .name = "transition"});
 }
 
 }  // namespace
