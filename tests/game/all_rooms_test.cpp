@@ -193,12 +193,13 @@ TEST_F(all_rooms, seat_one_hero_and_stand_the_others_beside_him) {
         {"wardrobe", "stool"}, {"artroom", "painting_char_container"}, {"classroom", "pillow_2"}, {"gym", "bench_seat_left"}};
     for (auto [name, seat] : seats) {
         visit_with_hero(name, {300, 120});
-        const engine::point place = room().layer("floor")->to_local(thing(seat).to_content({}));
+        const float surface = thing(seat).control_data.insert_bounds->char_y;
+        const engine::point feet = room().layer("floor")->to_local(thing(seat).to_content({0, surface + 55}));
         std::vector<hero_item*> heroes = {thing("character_1").as_hero()};
         for (int id : {2, 5}) heroes.push_back(room().heroes.add_character(id, 300, 120));
         for (hero_item* hero : heroes) {
             hero->in_inventory = false;
-            put_down(*hero, {place.x, place.y + 35});
+            put_down(*hero, feet);
         }
         EXPECT_EQ(heroes[0]->parent_idx, seat);
         for (int i : {1, 2}) {
