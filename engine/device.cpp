@@ -1,6 +1,8 @@
 #include "engine/device.hpp"
 
-#include <SDL_misc.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -10,6 +12,7 @@
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/recorder.hpp"
+#include "engine/timers.hpp"
 
 namespace engine::device {
 
@@ -29,6 +32,16 @@ std::string system_locale() {
     }
     return "";
 }
+
+// The opener may look for a browser for some seconds, or stay as long as that is open.
+void follow(pid_t opener, std::function<void()> failed) {
+    static mortal module;
+    start_timer(module, 200, [opener, failed = std::move(failed)] {
+        int result = 0;
+        if (waitpid(opener, &result, WNOHANG) == 0) follow(opener, failed);
+        else if (result != 0 && failed) failed();
+    });
+}
 }  // namespace
 
 void start(std::string locale, bool simulator, bool recording) {
@@ -41,9 +54,14 @@ void start(std::string locale, bool simulator, bool recording) {
 std::string locale() { return language; }
 bool simulator() { return simulated; }
 
-bool open_address(const std::string& address) {
+void open_address(const std::string& address, std::function<void()> failed) {
     record("global", "open_address", {{"address", address}});
-    return recorded || SDL_OpenURL(address.c_str()) == 0;
+    if (recorded) return;
+    std::string program = "xdg-open", argument = address;
+    char* const command[] = {program.data(), argument.data(), nullptr};
+    pid_t opener = 0;
+    if (posix_spawnp(&opener, command[0], nullptr, nullptr, command, environ) == 0) follow(opener, std::move(failed));
+    else if (failed) failed();
 }
 
 std::string compose_mail(const json& mail) {

@@ -21,7 +21,8 @@ void alert(std::string title, std::string message, std::vector<std::string> butt
 bool answer_alert(int button);
 bool alert_shown();
 
-bool open_address(const std::string& address);
+// In the browser, or where else the system opens such addresses; `failed` is told when that is nowhere.
+void open_address(const std::string& address, std::function<void()> failed = {});
 // {to, subject, body, attachments: names in the temporary folder}: a folder of its own in the documents on a desktop, which is
 // answered.
 std::string compose_mail(const json& mail);

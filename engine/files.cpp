@@ -129,12 +129,17 @@ bool finish_writing() {
     return all;
 }
 
-std::string learn(const std::vector<std::string>& names) try {
-    for (const auto& name : names)
+// Nobody asks for a copy whose original is there.
+std::string learn(const std::vector<std::string>& names) {
+    std::map<fs::path, std::string> obstacles;
+    for (const auto& name : names) try {
         if (auto content = read(folder::documents, name)) known()[path(folder::documents, name)] = *std::move(content);
-    return "";
-} catch (const std::system_error& obstacle) {
-    return obstacle.what();
+    } catch (const std::system_error& obstacle) {
+        obstacles[name] = obstacle.what();
+    }
+    for (const auto& name : names)
+        if (!obstacles.contains(name)) obstacles.erase(copy_of(name));
+    return obstacles.empty() ? "" : obstacles.begin()->second;
 }
 
 bool remove(folder in, std::string_view name) {

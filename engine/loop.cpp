@@ -203,6 +203,7 @@ void resume(double seconds_later) {
 }
 
 void stop() {
+    single_copy::leave();
     touch::cancel_all();
     tell_system("applicationExit");
     scenes::remove_all();

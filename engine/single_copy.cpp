@@ -1,5 +1,7 @@
 #include "engine/single_copy.hpp"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
 #include <sys/un.h>
@@ -9,12 +11,24 @@
 #include <cerrno>
 #include <cstddef>
 #include <string>
+#include <utility>
 
 namespace engine::single_copy {
 
 namespace {
-int door = -1;  // open while this copy has the folder
+int door = -1;   // open while somebody plays here
+int saves = -1;  // the folder, locked until all is in it
+
+void shut(int& opened) {
+    if (opened >= 0) close(std::exchange(opened, -1));
 }
+
+// A copy that has left may still be writing.
+void wait_for_last(const std::filesystem::path& documents) {
+    saves = open(documents.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    while (flock(saves, LOCK_EX) != 0 && errno == EINTR) {}
+}
+}  // namespace
 
 bool claim(const std::filesystem::path& documents) {
     std::error_code failed;
@@ -29,14 +43,16 @@ bool claim(const std::filesystem::path& documents) {
     const auto size = static_cast<socklen_t>(offsetof(sockaddr_un, sun_path) + 1 + name.size());
     const auto* at = reinterpret_cast<const sockaddr*>(&address);
 
-    if (door >= 0) close(door);
+    leave();
+    shut(saves);
     door = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-    if (bind(door, at, size) == 0 || errno != EADDRINUSE) return true;
+    if (bind(door, at, size) == 0 || errno != EADDRINUSE) return wait_for_last(documents), true;
     sendto(door, "", 1, 0, at, size);
-    close(door);
-    door = -1;
+    leave();
     return false;
 }
+
+void leave() { shut(door); }
 
 bool was_called() {
     char knock;

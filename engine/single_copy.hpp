@@ -1,5 +1,6 @@
 // One copy of the game at a time on a documents folder, since two would erase each other's progress. The claim is a socket
-// that bears the folder's number: it ends with the process, however that ends, and a second copy knocks at it.
+// that bears the folder's number, at which a second copy knocks, and a lock on the folder, which lasts until everything is
+// saved. Both end with the process, however that ends.
 #pragma once
 
 #include <filesystem>
@@ -8,5 +9,6 @@ namespace engine::single_copy {
 
 bool claim(const std::filesystem::path& documents);  // false: another copy has it, and has been told to show itself
 bool was_called();                                   // another copy has knocked since the last question
+void leave();                                        // who comes now waits for the end of this copy, then plays
 
 }  // namespace engine::single_copy

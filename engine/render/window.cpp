@@ -34,6 +34,7 @@ struct open_window {
     float shape = 0;                         // of the screen in it: width / height
     place left;                              // as the player finds the window again
     bool own_size = false;                   // that of the options, which isn't kept
+    enum { heard, left_pressed, let_go } mouse = heard;  // what the system has told of it, see `hear_lost_press`
 
     ~open_window() {
         if (!window) return;
@@ -100,13 +101,29 @@ std::string name_of(SDL_Keycode key) {
     return lower_case(SDL_GetKeyName(key));
 }
 
+// Who lets go of the button while the window is minimised tells nobody. The library then takes the next press for one that
+// it knows, and only the release after it arrives.
+void hear_lost_press(const receiver& to) {
+    if (now->mouse == open_window::heard) return;
+    int x, y;
+    const bool pressed = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    if (!pressed) now->mouse = open_window::let_go;
+    if (!pressed || now->mouse != open_window::let_go || SDL_GetMouseFocus() != now->window) return;
+    now->mouse = open_window::heard;
+    SDL_GetMouseState(&x, &y);
+    to.touch(mouse_at(touch_phase::began, x, y));
+}
+
 void translate(const SDL_Event& event, const receiver& to) {
     switch (event.type) {
         case SDL_QUIT: to.changed(change::closed); break;
         case SDL_APP_DIDENTERBACKGROUND: to.changed(change::suspended); break;
         case SDL_APP_WILLENTERFOREGROUND: to.changed(change::resumed); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) to.changed(change::suspended);
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+                if (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) now->mouse = open_window::left_pressed;
+                to.changed(change::suspended);
+            }
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) to.changed(change::resumed);
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) now->measure(), to.changed(change::resized);
             break;
@@ -119,9 +136,10 @@ void translate(const SDL_Event& event, const receiver& to) {
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
-                to.touch(mouse_at(event.type == SDL_MOUSEBUTTONDOWN ? touch_phase::began : touch_phase::ended,
-                                  event.button.x, event.button.y));
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            now->mouse = open_window::heard;
+            to.touch(mouse_at(event.type == SDL_MOUSEBUTTONDOWN ? touch_phase::began : touch_phase::ended, event.button.x,
+                              event.button.y));
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK)
@@ -157,6 +175,7 @@ void show_icon() {
 
 void open_on_screen(const launch_options& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a child's first click counts, whichever window was in front
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // the system counts from the last touch
     if (!has_display()) throw std::runtime_error("There is no display to show the game on.");
@@ -257,6 +276,7 @@ void resize(int width, int height) {
 void take_input(const receiver& to) {
     SDL_Event event;
     while (now->window && SDL_PollEvent(&event)) translate(event, to);
+    if (now->window) hear_lost_press(to);
 }
 
 void draw(display_object& root) {

@@ -3,13 +3,18 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace alerts {
 
-// `answers` are keys as well; `answered` gets the number of the one that was chosen, from 1, or 0 for none.
-void ask(std::string_view what, const std::vector<std::string_view>& answers, std::function<void(int)> answered);
+// `answers` are keys as well; `answered` gets the number of the one that was chosen, from 1, or 0 for none. `detail` stands
+// below the text.
+void ask(std::string_view what, const std::vector<std::string_view>& answers, std::function<void(int)> answered,
+         const std::string& detail = "");
 void tell(std::string_view what, std::function<void()> read = {});
+
+void open_page(const std::string& address);  // in the browser; where there is none, the address is told
 
 }  // namespace alerts

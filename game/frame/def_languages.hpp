@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/frame/record.hpp"
@@ -14,3 +15,4 @@ struct language_def {
 
 const std::vector<language_def>& def_languages();
 const language_def* find_language(int index);  // null: there is none
+int language_of(std::string_view locale);      // of "de" or "de-AT"; 0: none of them

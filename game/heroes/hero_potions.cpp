@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/services/particles.hpp"
@@ -202,13 +203,10 @@ void hero_potions::change_body(int number) {
 
 // His dress glows if there is a glowing one, else his body does.
 void hero_potions::glow(bool keep_track) {
-    const int dress = hero_.current_dress, first_of_pair = dress & ~1;
-    const std::string key =
-        dress >= 38 ? to_string(first_of_pair) + "-" + to_string(first_of_pair + 1) : to_string(dress);
-    const std::string own = "animal_" + to_string(hero_.number) + "_glow";
-    glow_skin_ = "dress_" + key + "_glow";
-    if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = dress == 6 ? own + "_2" : dress == 22 ? own + "_3" : own;
-    if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = own;  // most look the same whatever they wear
+    const std::string dress = to_string(hero_.current_dress), number = to_string(hero_.number);
+    glow_skin_ = engine::files::data("data/heroes/glowing_clothes.json").value(dress, "dress_" + dress + "_glow");
+    if (const auto star = glow_skin_.find('*'); star != glow_skin_.npos) glow_skin_.replace(star, 1, number);
+    if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = "animal_" + number + "_glow";  // most look the same whatever they wear
     hero_.wardrobe.add(glow_skin_);
     hero_.skeleton->global_exposure = glowing;
     if (!keep_track) hero_.play_clip(7, "potion15_1", true);

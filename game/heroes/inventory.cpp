@@ -43,7 +43,6 @@ inventory::inventory(room_object& room, room_wrapper& wrapper, int dont_show_cha
         .width = screen_width(), .height = row_height, .horizontal = true, .vertical = false});
     scroll_->y = row_top + row_height / 2;
     scroll_->visible = false;
-    forget_lost_heroes();
     add_heroes(dont_show_char_id);
     engine::events::listen(*this, "system", [](const engine::event& event) {
         const auto type = event.fields.value("type", "");
@@ -58,15 +57,17 @@ void inventory::destroy() {
 
 // ---- who is here ----
 
-// The roster says that they are in this room, but the room doesn't know them.
-void inventory::forget_lost_heroes() const {
+// The roster says that they are in this room, whose file doesn't know them or makes no sense.
+void inventory::take_in_lost() {
+    bool any = false;
     for (hero_record& hero : services::lib_inventory.array_of_characters)
-        if (hero.current_room == room_.room_name &&
-            !room_.state.find("character_" + std::to_string(hero.current_animal)))
-            hero.current_room.clear();
+        if (hero.current_room == room_.room_name && !room_.heroes.find(hero.current_animal))
+            hero.current_room.clear(), any = true;
+    if (any) add_heroes();
 }
 
 void inventory::add_heroes(int without) {
+    row_.clear();
     std::vector<const hero_record*> here;
     for (const hero_record& hero : services::lib_inventory.array_of_characters)
         if (!hero.dont_show && hero.current_room != room_.room_name && hero.current_animal != without)
@@ -183,6 +184,7 @@ void inventory::insert_item(hero_item& hero) {
 // ---- opening: they come up from the middle outwards ----
 
 void inventory::show(bool open) {
+    if (open) take_in_lost();
     busy_ = !row_.empty();
     scroll_->touchable = open;             // what lies behind those who sink is in reach at once
     std::erase_if(row_, [](const auto& hero) { return !hero; });

@@ -23,8 +23,8 @@ public:
     const char* kind() const override { return "inventory"; }
 
 private:
-    void forget_lost_heroes() const;
-    void add_heroes(int without);
+    void take_in_lost();
+    void add_heroes(int without = 0);
     void put_on_row(hero_item& hero);
     float place(std::size_t position) const;
     std::size_t free_position(float x) const;              // never between heroes who cost coins

@@ -18,7 +18,7 @@ int main(int count, char** arguments) {
     game.engine.caches = own / "caches";
     game.engine.temporary = own / "temporary";
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
-        std::cerr << wrong << "\n";
+        std::cerr << wrong << "; see --help\n";
         return 2;
     }
     if (game.help) {

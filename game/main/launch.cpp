@@ -10,6 +10,7 @@
 #include "game/collections/load.hpp"
 #include "game/devtools/load.hpp"
 #include "game/display/load.hpp"
+#include "game/frame/def_languages.hpp"
 #include "game/frame/start_up.hpp"
 #include "game/heroes/load.hpp"
 #include "game/items/load.hpp"
@@ -86,7 +87,7 @@ const std::map<std::string, option>& options() {
         }}},
         {"--language", {true, [](launch& to, const std::string& value) {
             to.engine.locale = value;
-            return !value.empty();
+            return language_of(value) != 0;
         }, "CODE", "begins a new game in that language, such as \"de\""}},
         {"--set", {true, [](launch& to, const std::string& value) {
             const auto equals = value.find('=');
@@ -119,6 +120,7 @@ launch::launch() {
 }
 
 std::string launch::read(const std::vector<std::string>& given) {
+    engine::files::use(engine::files::folder::resources, engine.resources);
     for (auto next = given.begin(); next != given.end(); ++next) {
         const auto found = options().find(*next);
         if (found == options().end()) return "no such option: " + *next;
@@ -127,7 +129,6 @@ std::string launch::read(const std::vector<std::string>& given) {
         const std::string value = has_value ? *++next : "";
         if (!found->second.read(*this, value)) return found->first + " can't be \"" + value + "\"";
     }
-    engine::files::use(engine::files::folder::resources, engine.resources);
     try {
         load_settings(settings);
     } catch (const std::invalid_argument& wrong) {
@@ -143,7 +144,7 @@ std::string launch::help_text() const {
         if (*option.help) text << "  " << std::left << std::setw(22) << name + ' ' + option.value << option.help << '\n';
     text << "\nF11      full screen, and back to the window\n"
             "Escape   back; in the hall: leaves the game\n\n"
-            "The game saves by itself, in " << engine.documents.string() << '\n';
+            "The game saves by itself, in " << fs::absolute(engine.documents).lexically_normal().string() << '\n';
     return text.str();
 }
 

@@ -13,7 +13,7 @@ int main(int count, char** arguments) try {
     if (!std::filesystem::exists(game.engine.resources))
         throw std::runtime_error("The game's pictures and sounds are missing. \"./play\" makes them.");
     if (const std::string wrong = game.read({arguments + 1, arguments + count}); !wrong.empty()) {
-        std::cerr << wrong << "\n";
+        std::cerr << wrong << "; see --help\n";
         return 2;
     }
     if (game.help) {

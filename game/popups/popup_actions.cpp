@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/device.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/alerts.hpp"
 #include "game/frame/services/consent.hpp"
@@ -106,7 +105,7 @@ void switch_videos(const button_press& press) {
 void show_privacy_policy(const button_press&) {
     parental_gate::show_dialog({.success_callback = [] {
         alerts::ask("privacy", {"yes", "no"}, [](int button) {
-            if (button == 1) engine::device::open_address(tavrin_settings.privacy_policy_url);
+            if (button == 1) alerts::open_page(tavrin_settings.privacy_policy_url);
         });
     }});
 }

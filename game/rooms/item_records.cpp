@@ -1,8 +1,11 @@
 #include "game/rooms/item_records.hpp"
 
 #include <algorithm>
+#include <set>
+#include <stdexcept>
 
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "game/rooms/screen_number.hpp"
 
 using engine::json;
@@ -41,10 +44,37 @@ std::vector<json> merged(const json& drawn, const json& listed) {
     return parts;
 }
 
+// An entry may be like one that is like a third, but they must exist, and none may be like itself.
+void check_patterns(const json& entries, std::string id) {
+    for (std::set<std::string> before; !id.empty(); id = entries[id].value("like", "")) {
+        if (!entries.contains(id)) throw std::invalid_argument("like: there is no kind " + id);
+        if (!before.insert(id).second) throw std::invalid_argument("like: it would be like itself");
+    }
+}
+
+bool is_drawn(const std::string& drawing) { return engine::files::data("data/parts.json").contains(drawing); }
+
+// `own` is the drawing of its name.
+std::string drawing_of(const json& look, const std::string& own) {
+    const std::string drawing = look.value("drawing", own);
+    return look.contains("skin") ? drawing + "_" + look["skin"].get<std::string>() : drawing;
+}
+
+// An entry as each of its variants changes it.
+std::vector<json> looks(const json& entry) {
+    std::vector<json> all;
+    for (const json& variant : entry.value("variants", json::array({json::object()}))) {
+        all.push_back(entry);
+        all.back().merge_patch(variant);
+    }
+    return all;
+}
+
 }  // namespace
 
 // The entry with what it takes from the one that it is `like`.
 json item_definitions::complete(const json& entries, const std::string& id) {
+    check_patterns(entries, id);
     json entry = entries.at(id);
     if (!entry.contains("like")) return entry;
     json result = complete(entries, entry["like"]);
@@ -56,8 +86,23 @@ json item_definitions::complete(const json& entries, const std::string& id) {
 }
 
 item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" + std::string(table) + "/") {
-    const json entries = engine::files::read_data("data/" + drawings_ + "items.json");
-    for (const auto& [id, entry] : entries.items()) kinds_[id] = make(id, complete(entries, id));
+    const std::string file = "data/" + drawings_ + "items.json";
+    const json entries = engine::files::read_data(file);
+    for (const auto& [id, entry] : entries.items()) {
+        const auto report = [&](const std::string& mistake) { engine::report_error(file + ": " + id + ": " + mistake); };
+        try {
+            const json whole = complete(entries, id);
+            kinds_[id] = make(id, whole);
+            const auto is_like_it = [&](const json& other) { return other.value("like", "") == id; };
+            const bool is_pattern = !is_drawn(drawings_ + id) && !whole.contains("drawing") &&  // for its looks, or for others
+                                    (whole.contains("variants") || std::ranges::any_of(entries, is_like_it));
+            for (const json& look : looks(whole))
+                if (const auto drawing = drawing_of(look, drawings_ + id); !is_pattern && !drawing.empty() && !is_drawn(drawing))
+                    report("there is no drawing " + drawing);
+        } catch (const std::exception& mistake) {
+            report(mistake.what());
+        }
+    }
 }
 
 const item_definitions& item_definitions::of(std::string_view table) {
@@ -70,11 +115,8 @@ const item_definitions& item_definitions::of(std::string_view table) {
 std::vector<item_definition> item_definitions::make(const std::string& id, const json& entry) const {
     const json& drawings = engine::files::data("data/parts.json");
     std::vector<item_definition> result;
-    for (const json& variant : entry.value("variants", json::array({json::object()}))) {
-        json all = entry;
-        all.merge_patch(variant);
-        std::string drawing = all.value("drawing", drawings_ + id);
-        if (all.contains("skin")) drawing += "_" + all["skin"].get<std::string>();
+    for (const json& all : looks(entry)) {
+        const std::string drawing = drawing_of(all, drawings_ + id);
         result.push_back({all.value("properties", json::object()), all.value("callbacks", json::object()),
                           all.value("controls", json::object()), all.value("add_functions", std::vector<std::string>()),
                           merged(drawings.value(drawing, json::array()), all.value("parts", json::array())),
@@ -84,7 +126,7 @@ std::vector<item_definition> item_definitions::make(const std::string& id, const
 }
 
 bool item_definitions::knows(std::string_view id) const {
-    return kinds_.contains(id) || engine::files::data("data/parts.json").contains(drawings_ + std::string(id));
+    return kinds_.contains(id) || is_drawn(drawings_ + std::string(id));
 }
 
 int item_definitions::variants(std::string_view id) const {

@@ -18,6 +18,7 @@ using engine::point;
 namespace {
 
 constexpr double build_time = 30;      // ms of a step for building items
+constexpr std::size_t portion = 25;    // at most so many of them, also where clocks wait for the step
 
 // From the bottom of the stage to its top.
 constexpr auto layer_names = {
@@ -57,7 +58,7 @@ void room_object::build_some() {
     const auto& placements = layout.room_items_def;
     const double began = engine::clock::steady_ms();
     const std::size_t before = built_;
-    while (built_ < placements.size() &&
+    while (built_ < std::min(before + portion, placements.size()) &&
            (built_ == before || !how_.built || engine::clock::steady_ms() - began <= build_time)) {
         const item_placement& next = placements[built_++];
         const json* kept = state.find(next.name);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/device.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
@@ -80,7 +79,7 @@ void gdpr_notice::add_close_button(float width, float height) {
 void gdpr_notice::ask_for_policy() const {
     parental_gate::show_dialog({.success_callback = [address = params_.privacy_address] {
         alerts::ask("policy", {"no", "yes"}, [address](int button) {
-            if (button == 2) engine::device::open_address(address);
+            if (button == 2) alerts::open_page(address);
         });
     }});
 }

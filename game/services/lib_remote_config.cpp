@@ -74,17 +74,14 @@ void remote_config_request::set_mode(std::string_view mode) {
     mode_ = tavrin_settings.debug && mode == "local" ? "local" : "remote";
 }
 
-void remote_config_request::cancel_request() {
-    download_request_.cancel();
-    stand_in_.cancel();
-}
+void remote_config_request::cancel_request() { download_request_.cancel(); }
 
 void remote_config_request::get_config() {
     cancel_request();
     const std::string address = get_url();
     utils::print_debug("LIB_REMOTE_CONFIG", address);
     const auto answered = [this](const engine::answer& got) { on_answer(got, exclude_settings); };
-    if (address.empty()) stand_in_ = engine::start_timer(*this, 0, [answered] { answered(config_stand_in::today()); });
+    if (address.empty()) answered(config_stand_in::today());  // at once: what is loaded next knows the season
     else download_request_ = engine::get(*this, address, answered);
 }
 

@@ -8,7 +8,6 @@
 
 #include "engine/events.hpp"
 #include "engine/requests.hpp"
-#include "engine/timers.hpp"
 
 class remote_config_request : engine::mortal {
 public:
@@ -25,7 +24,6 @@ public:
 private:
     std::string app_id_, mode_ = "remote";
     engine::request download_request_;
-    engine::timer stand_in_;
 };
 
 namespace lib_remote_config {

@@ -108,7 +108,7 @@ TEST(a_device, keeps_mails_and_notes_addresses) {
         if (name == "open_address") opened = fields["address"];
     });
     device::start("", false, true);
-    EXPECT_TRUE(device::open_address("https://school.example/privacy"));
+    device::open_address("https://school.example/privacy");
     EXPECT_EQ(opened, "https://school.example/privacy");
     device::compose_mail({{"to", "a@b.example"}, {"subject", "Data"}, {"body", "Hello"},
                           {"attachments", {"logcat.txt", "none"}}});

@@ -105,6 +105,13 @@ TEST_F(kept_files_of_the_game, are_known_by_heart_once_they_could_be_read) {
     EXPECT_EQ(files::learn({"hall", "never written"}), "");
     damage("hall");
     EXPECT_EQ(recalled(), "good");
+
+    for (const char* name : {"hall", "hall.copy"}) std::filesystem::remove(root / "documents" / name);
+    std::filesystem::create_symlink(file.string() + ".copy", file.string() + ".copy");
+    start_again();
+    EXPECT_NE(files::learn({"hall.copy"}), "") << "it is all that is left";
+    std::ofstream(file) << "sound";
+    EXPECT_EQ(files::learn({"hall", "hall.copy"}), "") << "nobody needs the copy";
 }
 
 TEST_F(files_of_the_game, stay_in_their_folder) {

@@ -1,4 +1,4 @@
-// A fourteenth hero, made as designers make one: a line in the heroes' table, and a drawing.
+// One more hero, made as designers make one: a line in the heroes' table, and a drawing.
 #include "engine/sound.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/heroes/def_heroes.hpp"
@@ -11,26 +11,29 @@ namespace {
 namespace fs = std::filesystem;
 using engine::json;
 
-constexpr int number = 14;
-
 // The game reads its tables once, so he is in them before it starts. He looks like the first one.
 class more_tables {
 protected:
     more_tables() {
-        change("data/heroes/heroes.json", [](json& heroes) { heroes.push_back(heroes.at(0)); });
-        change("images/spine/animal_skeleton.json", [](json& skeleton) {
+        change("data/heroes/heroes.json", [this](json& heroes) {
+            heroes.push_back(heroes.at(0));
+            number = int(heroes.size());
+        });
+        change("images/spine/animal_skeleton.json", [this](json& skeleton) {
             json& skins = skeleton.at("skins");
             for (json skin : json(skins)) {
                 const std::string name = skin.at("name");
-                for (const std::string own : {"animal_1", "dress_22_1"}) {
-                    if (name != own && !name.starts_with(own + "_")) continue;
-                    skin["name"] = own + "4" + name.substr(own.size());
+                for (const std::string kind : {"animal_", "dress_22_"}) {
+                    const std::string first = kind + "1";
+                    if (name != first && !name.starts_with(first + "_")) continue;
+                    skin["name"] = kind + std::to_string(number) + name.substr(first.size());
                     skins.push_back(skin);
                 }
             }
         });
         fs::remove_all(folder_);
     }
+    int number = 0;  // his
 
 private:
     void change(const std::string& table, const std::function<void(json&)>& how) {
@@ -44,10 +47,15 @@ private:
     const fs::path folder_ = fs::temp_directory_path() / ("more_tables_" + std::to_string(getpid()));
 };
 
-class a_new_hero : more_tables, public visiting {};
+class a_new_hero : protected more_tables, public visiting {};
 
 TEST_F(a_new_hero, needs_no_compiler) {
-    if (def_heroes::list().size() != number) GTEST_SKIP() << "another test has read the tables before";
+    if (int(def_heroes::list().size()) != number) {  // another test has read the tables before: he needs a process of his own
+        const std::string program = fs::read_symlink("/proc/self/exe");
+        EXPECT_EQ(std::system(("unset GTEST_TOTAL_SHARDS GTEST_SHARD_INDEX GTEST_OUTPUT; '" + program +
+                               "' --gtest_filter='a_new_hero.*'").c_str()), 0);
+        return;
+    }
     for (const std::string& name : room_layout::rooms()) {
         SCOPED_TRACE(name);
         visit_with_hero(name, {300, 140}, number);

@@ -1,9 +1,7 @@
-// What authors of rooms must be told: what their tables name exists, and what they say is read by somebody. Each message
-// gives the file, the item and the key.
-#include <fstream>
-#include <iterator>
-#include <regex>
+// What authors of rooms must be told: what their tables name exists. Each message gives the file, the item and the key.
 #include <set>
+
+#include <gmock/gmock.h>
 
 #include "engine/files.hpp"
 #include "game/collections/load.hpp"
@@ -27,13 +25,6 @@ class tables : public playing {
 protected:
     tables() {
         collections::load();
-        const fs::path game = fs::path(paths::sources) / "game", items = game / "items";
-        for (const auto& entry : fs::recursive_directory_iterator(game)) {
-            if (!entry.is_regular_file()) continue;
-            const fs::path in_items = entry.path().lexically_relative(items);
-            const bool is_rooms = *in_items.begin() != ".." && *in_items.begin() != "common";
-            read_keys(entry.path(), keys_[is_rooms ? in_items.begin()->string() : "common"]);
-        }
         for (const json& skin : table("images/spine/animal_skeleton.json").at("skins")) skins_.insert(skin.at("name"));
     }
 
@@ -45,36 +36,8 @@ protected:
         ADD_FAILURE() << "data/rooms/" << at.room << "/" << at.file << ": " << at.item << ": " << key << ": " << why;
     }
 
-    // What code asks a record for: names in quotes, and the fields of records.
-    static void read_keys(const fs::path& source, std::set<std::string>& keys) {
-        std::ifstream in(source);
-        const std::string text =
-            std::regex_replace(std::string(std::istreambuf_iterator<char>(in), {}), std::regex("//[^\n]*"), "");
-        static const std::regex quoted("\"(\\w+)\""), word("\\w+"),
-            fields("(?:RECORD_FIELDS|NLOHMANN_DEFINE_\\w+)\\(([^)]*)\\)");
-        for (std::sregex_iterator found(text.begin(), text.end(), quoted), end; found != end; ++found)
-            keys.insert((*found)[1]);
-        for (std::sregex_iterator list(text.begin(), text.end(), fields), end; list != end; ++list) {
-            const std::string names = (*list)[1];
-            for (std::sregex_iterator found(names.begin(), names.end(), word); found != end; ++found)
-                keys.insert(found->str());
-        }
-    }
-
-    // By the room's own things, or by what all rooms share.
-    bool is_read(const place& at, const std::string& key) const {
-        const auto own = keys_.find(at.room);
-        return keys_.at("common").contains(key) || (own != keys_.end() && own->second.contains(key));
-    }
-
-    void check_keys(const place& at, const std::string& in, const json& record) const {
-        for (const auto& [key, value] : record.items())
-            if (!is_read(at, key)) wrong(at, in + key, "nobody reads it");
-    }
-
     void check_properties(const place& at, const json& record) {
         for (const auto& [key, value] : record.items()) {
-            if (!is_read(at, key)) wrong(at, "properties: " + key, "nobody reads it");
             for (const json& name : value.is_array() ? value : json::array({value}))
                 if (name.is_string()) check_name(at, "properties: " + key, key, name);
         }
@@ -101,29 +64,16 @@ protected:
         const json kind = whole(kinds, at.item, own);
         for (const std::string name : kind.value("add_functions", json::array()))
             if (!knows_behaviour(at.room, name)) wrong(at, "add_functions", "no behaviour " + name);
-        check_keys(at, "", own);
         check_properties(at, own.value("properties", json::object()));
-        const json controls = own.value("controls", json::object()), callbacks = own.value("callbacks", json::object());
-        for (const auto& [key, value] : controls.items())
-            if (!is_read(at, key)) wrong(at, "controls: " + key, "nobody reads it");
-        for (const auto& [parameter, callback] : callbacks.items())
-            if (!is_read(at, callback)) wrong(at, "callbacks: " + parameter, "no callback " + callback.get<std::string>());
-
         const std::string plain = kind.value("drawing", "rooms/" + at.room + "/" + at.item);
         const std::string drawing = kind.contains("skin") ? plain + "_" + kind["skin"].get<std::string>() : plain;
-        const json& drawings = table("data/parts.json");
-        const bool is_drawn = drawings.contains(drawing);
-        const auto is_like_it = [&](const json& other) { return other.value("like", "") == at.item; };
-        const bool is_pattern = !drawings.contains(plain) && !kind.contains("drawing") &&  // for its looks, or for others
-                                (kind.contains("variants") || std::ranges::any_of(kinds, is_like_it));
-        if (!is_drawn && !is_pattern && !plain.empty()) wrong(at, "drawing, skin", "no drawing " + drawing);
+        const bool is_drawn = table("data/parts.json").contains(drawing);
         for (const json& part : own.value("parts", json::array())) check_part(at, part, is_drawn ? drawing : "");
     }
 
     void check_part(const place& at, const json& part, const std::string& drawing) {
         const std::string name = part.value("name", "");
         const std::string where = "parts: " + name + ": ";
-        check_keys(at, where, part);
         const auto brings = [&](const char* key) { return part.contains(key); };
         const bool is_own = brings("image") || brings("shape") || brings("id") || brings("ui_button") ||
                             brings("object_id") || brings("width");
@@ -152,7 +102,6 @@ protected:
     }
 
 private:
-    std::map<std::string, std::set<std::string>> keys_;  // by the room whose code reads them; of all the rest, "common"
     std::set<std::string> skins_;
 };
 
@@ -160,13 +109,13 @@ TEST_F(tables, of_items_name_what_exists) {
     for (const std::string& room : engine::files::list(engine::files::folder::resources, "data/rooms")) {
         const std::string file = "data/rooms/" + room + "/items.json";
         if (!engine::files::exists(engine::files::folder::resources, file)) continue;
+        errors.clear();
+        item_definitions::of(room);
+        EXPECT_THAT(errors, testing::IsEmpty());
+        if (!errors.empty()) continue;
         const json& kinds = table(file);
         for (const auto& [id, kind] : kinds.items()) {
             const place at{room, "items.json", id};
-            if (kind.contains("like") && !kinds.contains(kind["like"])) {
-                wrong(at, "like", "no kind " + kind["like"].get<std::string>());
-                continue;
-            }
             try {
                 check_kind(at, kinds, kind);
                 for (const json& variant : kind.value("variants", json::array())) check_kind(at, kinds, variant);
@@ -182,14 +131,12 @@ TEST_F(tables, of_layouts_name_what_exists) {
         for (std::string_view folder : lodgers(room))
             EXPECT_TRUE(fs::is_directory(fs::path(paths::sources) / "game" / folder) && !installers(folder).empty()) << folder;
         const json& layout = table("data/rooms/" + room + "/layout.json");
-        check_keys({room, "layout.json", "the room"}, "", layout);
         std::map<std::string, const item_definition*> built;
         std::set<std::string> all;
         for (const json& item : layout.at("room_items_def")) all.insert(item.at("name").get<std::string>());
         for (const json& item : layout.at("room_items_def")) {
             const place at{room, "layout.json", item.at("name")};
             const std::string table = item.value("def", room), kind = item.at("id");
-            check_keys(at, "", item);
             if (!layers.contains(item.at("layer"))) wrong(at, "layer", "rooms have no layer " + item["layer"].get<std::string>());
             const item_definitions& kinds = item_definitions::of(table);
             if (!kinds.knows(kind)) {

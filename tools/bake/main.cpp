@@ -1,5 +1,5 @@
 // bake [FOLDER]: makes the game's resource folder (build/resources) from art/, audio/ and data/.
-// Called in the project's folder; where nothing has changed since the last time, it only looks.
+// Called in the project's folder; where nothing has changed since the last time, it only looks, and names what is misspelled.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -16,6 +16,7 @@
 #include "tools/bake/drawings/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
 #include "tools/bake/sounds.hpp"
+#include "tools/bake/unread_keys.hpp"
 
 namespace fs = std::filesystem;
 
@@ -31,6 +32,7 @@ fs::path cache_folder() {
 
 int main(int count, char** arguments) try {
     const fs::path folder = count > 1 ? arguments[1] : "build/resources";
+    for (const std::string& mistake : bake::unread_keys(".")) std::fprintf(stderr, "%s\n", mistake.c_str());
     const bake::inputs inputs(folder);
     if (inputs.unchanged()) return 0;
     bake::cache cache(cache_folder());

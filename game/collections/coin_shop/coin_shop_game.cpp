@@ -2,17 +2,15 @@
 
 #include <cmath>
 
-#include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/collections/coin_shop/shop_pack.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/services/lib_ads.hpp"
-#include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/popups/coin_packs.hpp"
 #include "game/popups/coin_plate.hpp"
 #include "game/ui/round_button.hpp"
 #include "game/ui/sleeper.hpp"
@@ -20,13 +18,6 @@
 namespace {
 constexpr float awning = 71, sign_y = 36, buttons_y = 28;  // from the upper edge
 constexpr float gap = 10;                                  // between cards, and beside the first and the last
-
-// All of them are paid with a video.
-engine::json packs_on_sale() {
-    const bool has_videos = session.video_ads && (tavrin_settings.showAds || tavrin_settings.force_show_rewarded);
-    return has_videos ? engine::files::data("data/coin_shop.json").at("packs") : engine::json::array();
-}
-
 }  // namespace
 
 coin_shop_game::coin_shop_game() {
@@ -70,7 +61,7 @@ void coin_shop_game::add_strip() {
     strip_ = add_item<engine::scroll_view>("shop_scroll", *layer("middle"), engine::scroll_view_params{
         .width = screen.width(), .height = height, .horizontal = true, .vertical = false});
     strip_->x = screen.centre().x, strip_->y = screen.y_max - height / 2 - 2;
-    if (const engine::json packs = packs_on_sale(); !packs.empty()) return add_cards(packs);
+    if (const engine::json packs = coin_packs::on_sale(); !packs.empty()) return add_cards(packs);
     strip_->content_width = screen.width();
     add_item<sleeper>("no_packs", strip_->content(), coin_shop::pictures + "no_packs.png",
                       engine::point{screen.width() / 2, height / 2});

@@ -381,6 +381,7 @@ json driver::go(words& given) {
     };
     const bool begins = engine::scenes::current().empty();
     wait_while([] { return engine::scenes::current().empty() || is_scene_changing(); });
+    if (engine::scenes::current().empty()) throw mistake("the game hasn't begun: it asks something first");
     if (begins && engine::scenes::current() == wanted) return {};  // the game leads there by itself
     lib_ui::gotoScene_with_loading(wanted);
     wait_while(is_scene_changing);

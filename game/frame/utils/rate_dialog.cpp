@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/clock.hpp"
-#include "engine/device.hpp"
+#include "game/frame/alerts.hpp"
 #include "game/frame/services/popups.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -59,7 +59,7 @@ bool first_chance() {
 }
 
 void answered(int button) {
-    if (button == 1) engine::device::open_address(tavrin_settings.ReviewURL);
+    if (button == 1) alerts::open_page(tavrin_settings.ReviewURL);
     remember(button == 1 ? has_rated : ask_later);
 }
 

@@ -1,11 +1,8 @@
 #include "game/frame/utils/texts.hpp"
 
-#include <algorithm>
-
 #include "engine/device.hpp"
 #include "engine/display/text.hpp"
 #include "engine/files.hpp"
-#include "engine/names.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/services/notifications.hpp"
 #include "game/frame/session.hpp"
@@ -42,13 +39,8 @@ const json& language_table(int index) {
 }
 
 int get_device_language() {
-    const auto locale = engine::device::locale();
-    const auto code = engine::lower_case(locale.substr(0, locale.find_first_of("-_")));
-    const auto& list = def_languages();
-    const auto found = std::ranges::find_if(list, [&code](const language_def& language) {
-        return language.code == code || std::ranges::count(language.other_codes, code) > 0;
-    });
-    if (tavrin_settings.use_device_language && found != list.end()) return static_cast<int>(found - list.begin()) + 1;
+    const int own = language_of(engine::device::locale());
+    if (tavrin_settings.use_device_language && own) return own;
     return find_language(tavrin_settings.default_language) ? tavrin_settings.default_language : 1;
 }
 

@@ -34,7 +34,7 @@ void add_picture(engine::group& pencil, const swatch& swatch) {
     add("pencil_tint").tint = colour;
     auto &shade = add("pencil_multiply"), &light = add("pencil_add");
     shade.blend = engine::blend_mode::multiply, shade.tint = {0.9f * colour.r, 0.9f * colour.g, 0.9f * colour.b};
-    light.blend = engine::blend_mode::add, light.tint = colour, light.alpha = swatch.id == 26 ? 0.4f : 0.8f;
+    light.blend = engine::blend_mode::add, light.tint = colour, light.alpha = swatch.light;
 }
 
 }  // namespace

@@ -13,11 +13,12 @@ struct swatch {
     double sort_index = 0;                   // its place among the pencils
     bool eraser = false, locked = false;
     int pattern = 0, glitter = 0;            // 1 to 3
+    float light = 0.8f;                      // how strongly the pencil shines
 
     bool is_texture() const { return pattern || glitter; }
     colored_region lay_on(colored_region region) const;  // a colour covers everything
 
-    RECORD_FIELDS(sort_index, eraser, locked, pattern, glitter);
+    RECORD_FIELDS(sort_index, eraser, locked, pattern, glitter, light);
 };
 
 const std::vector<swatch>& swatches();       // in the order of the pencils

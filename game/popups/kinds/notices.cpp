@@ -1,6 +1,6 @@
 #include "game/popups/kinds/notices.hpp"
 
-#include "game/frame/tavrin_settings.hpp"
+#include "game/popups/coin_packs.hpp"
 
 namespace {
 
@@ -44,7 +44,7 @@ bool notices::missing(popup& made) { return show(made, false); }
 bool notices::locked(popup& made) { return show(made, true); }
 
 bool notices::out_of_coins(popup& made) {
-    if (tavrin_settings.shop_disabled) made.def.text.clear(), std::erase(made.def.buttons, "shop");
+    if (coin_packs::on_sale().empty()) made.def.text.clear(), std::erase(made.def.buttons, "shop");
     return true;
 }
 

@@ -11,6 +11,6 @@ bool locked(popup& made);   // with a lock on it
 bool missing(popup& made);
 bool gift(popup& made);     // data: icon {name, gift_type, dir}
 
-bool out_of_coins(popup& made);  // shows the way to the shop, if there is one
+bool out_of_coins(popup& made);  // shows the way to the shop, if that sells any
 
 }  // namespace notices

@@ -48,7 +48,8 @@ TEST(heroes, have_all_clothes_of_the_shop) {
 
 TEST(heroes, show_their_head_alone_in_a_whole_suit) {
     const auto data = read_heroes(images() / "spine", 1);
-    for (int hero = 1; hero <= 13; ++hero) {
+    const std::size_t heroes = load(fs::path(paths::resources) / "data/heroes/heroes.json").size();
+    for (std::size_t hero = 1; hero <= heroes; ++hero) {
         const auto head = data->findSkin("animal_" + std::to_string(hero) + "_head");
         ASSERT_TRUE(head) << hero;
         std::set<std::string> shown;

@@ -104,28 +104,46 @@ TEST_F(play, a_touched_wish_comes_true) {
 TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
     visit([] {
         auto order = [] {
-            std::vector<std::pair<float, int>> row;
+            std::vector<hero_item*> row;
             for (hero_item* hero : room().heroes.character_objects.all())
-                if (hero->in_inventory) row.emplace_back(hero->x, hero->hero_id);
-            std::ranges::sort(row);
-            std::vector<int> heroes;
-            for (auto [x, hero] : row) heroes.push_back(hero);
-            return heroes;
+                if (hero->in_inventory) row.push_back(hero);
+            std::ranges::sort(row, {}, [](const hero_item* hero) { return hero->x; });
+            return row;
         };
+        const auto costs = [](const hero_item* hero) { return hero->lock.exists(); };
         open_shelf();
-        EXPECT_EQ(order(), (std::vector{6, 3, 2, 9, 13, 7, 4, 8}));
+        EXPECT_TRUE(std::ranges::is_sorted(order(), {}, [&](hero_item* hero) {
+            return std::pair(costs(hero), hero::of(hero)->record()->sort_index);
+        }));
 
         // Dropped among them he joins the others.
         const point shelf{middle(item(7)).x, middle(item(7)).y + 20};
         carry(middle(item(1)), shelf), let_go(shelf), run(1500);
         EXPECT_TRUE(item(1).in_inventory);
-        EXPECT_EQ(order(), (std::vector{6, 3, 2, 9, 1, 13, 7, 4, 8}));
+        const auto row = order();
+        const auto first_that_costs = std::ranges::find_if(row, costs);
+        EXPECT_TRUE(std::all_of(first_that_costs, row.end(), costs));
+        EXPECT_EQ(first_that_costs[-1], &item(1));
         EXPECT_EQ(character(1).record()->current_room, "");
 
         const point out{middle(item(6)).x + 40, 150};
         carry(middle(item(6)), out), let_go(out), run(1500);
         EXPECT_FALSE(item(6).in_inventory);
         EXPECT_EQ(character(6).record()->current_room, "hall");
+    });
+}
+
+TEST_F(play, the_shelf_takes_in_who_was_lost) {
+    visit([] { EXPECT_FALSE(item(1).in_inventory); });
+    auto hall = engine::json::parse(read("hall"));
+    hall.at("items").at("character_1")["char_table"] = "nonsense";
+    write("hall", hall.dump());
+    visit([] {
+        EXPECT_FALSE(room().heroes.find(1));
+        open_shelf();
+        ASSERT_TRUE(room().heroes.find(1));
+        EXPECT_TRUE(item(1).in_inventory);
+        EXPECT_EQ(character(1).record()->current_room, "");
     });
 }
 

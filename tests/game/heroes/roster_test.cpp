@@ -1,5 +1,6 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/heroes/def_heroes.hpp"
 #include "game/heroes/lib_inventory.hpp"
 #include "tests/game/heroes/hall.hpp"
 
@@ -23,7 +24,7 @@ TEST_F(roster, takes_from_its_file_what_fits) {
     launch([&] {
         run(started);
         auto& heroes = services::lib_inventory.array_of_characters;
-        ASSERT_EQ(heroes.size(), 13u);
+        ASSERT_EQ(heroes.size(), def_heroes::list().size());
         EXPECT_EQ(heroes[0].current_dress, 7);
         EXPECT_EQ(heroes[0].current_hat, 0);
         EXPECT_EQ(heroes[0].current_glasses, 2);

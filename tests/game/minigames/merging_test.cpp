@@ -1,6 +1,7 @@
 // The merging of cells, played as a child plays it.
 #include <cmath>
 
+#include "engine/clock.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/table_files.hpp"
@@ -17,6 +18,7 @@ protected:
     cell_merging() { enter("scene_hall"); }
 
     void start() {
+        engine::random_source().seed(3);  // whatever the heroes in the hall have drawn before
         game = &open_game<merging_game>("scene_biology_merge");
         medium = game->item<dish>("movable_obj");
     }

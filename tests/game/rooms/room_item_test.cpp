@@ -1,3 +1,6 @@
+#include <fstream>
+
+#include "engine/files.hpp"
 #include "game/rooms/installers.hpp"
 #include "room_fixture.hpp"
 
@@ -30,6 +33,23 @@ TEST_F(a_room_item, says_which_of_its_names_nobody_has) {
     EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("test_room/layout.json: kite: there is no layer flor"),
                                              HasSubstr("test_room/layout.json: kite: there is no kind kyte"),
                                              HasSubstr("test_room: kyte: there is no behaviour add_kyte_functions")));
+}
+
+TEST_F(a_room_item, is_as_its_table_says_whatever_is_wrong_with_others) {
+    engine::files::data("data/parts.json");
+    std::filesystem::create_directories(folder / "data/rooms/mistakes");
+    std::ofstream(folder / "data/rooms/mistakes/items.json") << R"({
+        "ball": {"drawing": "", "touchable": true}, "cup": {"drawing": "rooms/hall/bag", "skin": "blu"}, "egg": {"like": "egg"},
+        "hen": {"like": "egg"}, "kite": {"like": "kyte"}})";
+    engine::files::use(engine::files::folder::resources, folder);
+    const auto& kinds = item_definitions::of("mistakes");
+    engine::files::use(engine::files::folder::resources, paths::resources);
+    using testing::HasSubstr;
+    EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("data/rooms/mistakes/items.json: cup: there is no drawing rooms/hall/bag_blu"),
+                                             HasSubstr("items.json: egg: like: it would be like itself"),
+                                             HasSubstr("items.json: hen: like: it would be like itself"),
+                                             HasSubstr("items.json: kite: like: there is no kind kyte")));
+    EXPECT_TRUE(kinds.find("ball").touchable);
 }
 
 TEST_F(a_room_item, hears_nothing_after_its_removal) {

@@ -88,8 +88,7 @@ TEST_F(online, christmas_comes_by_the_calendar_where_no_server_is_named) {
         heard.clear();
         remote_config_request request;
         request.get_config();
-        run(50);
-        ASSERT_EQ(heard.size(), 1u);
+        ASSERT_EQ(heard.size(), 1u) << "at once, since what is loaded next asks for the season";
         EXPECT_EQ(heard[0]["status"], "refresh");
         EXPECT_EQ(heard[0]["response"]["xmas"], xmas) << month << '-' << day;
     }
