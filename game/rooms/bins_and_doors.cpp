@@ -3,6 +3,7 @@
 #include "engine/display/sprite.hpp"
 #include "engine/scenes.hpp"
 #include "game/rooms/debug_draw.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/room_object.hpp"
@@ -54,8 +55,12 @@ room_item* check_bins(room_object& room, room_item& carried) {
         if (bin == &carried || !bin->control_data.insert_bounds) continue;
         const area catches = bin->control_data.snap_bounds ? bin->measure(*bin->control_data.snap_bounds)
                                                            : area(bin->content_bounds());
+        const auto goes_elsewhere = [&] {
+            const room_item* taker = aimed_at(room, carried);
+            return taker && taker != bin;
+        };
         if (!carried.not_insertable && catches.contains(at) &&
-            bin->insert_item(carried, insert_request{.check_only = true})) {
+            bin->insert_item(carried, insert_request{.check_only = true}) && !goes_elsewhere()) {
             would_take = bin;
             open_for(*bin, carried, "close_bin", &room_item::bin_force_opened);
         } else {

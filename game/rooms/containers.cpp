@@ -21,6 +21,16 @@ bool is_closed(const room_item& box) {
     return false;
 }
 
+static bool lies_in(const room_item& box, const room_item& item) {
+    return (box.is_surface && item.always_rotate) || (box.is_floor && item.lies_down());
+}
+
+std::optional<float> angle_in(const room_item& box, const room_item& item, const insert_place& wishes) {
+    if (lies_in(box, item)) return item.lying_angle();
+    const auto& bounds = box.control_data.insert_bounds;
+    return wishes.r || !bounds ? wishes.r : bounds->r;
+}
+
 namespace {
 
 constexpr float hero_width = 70;
@@ -54,7 +64,7 @@ public:
         : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()),
           by_hand_(!request.no_anim && !request.layer) {
         released = at = layer.to_local(item.to_content({}));
-        found = measure(request.check_only) && settle();
+        found = measure(request.check_only) && settle(request.check_only);
     }
 
     bool found;                       // false: it doesn't fit
@@ -67,7 +77,7 @@ public:
 
 private:
     bool measure(bool check_only);
-    bool settle();
+    bool settle(bool check_only);
     void clamp_along_y();
     bool pass_obstacles(bool& near);
     bool step_aside(float covered_from, float covered_to);
@@ -97,12 +107,11 @@ bool resting_place::measure(bool check_only) {
     if (!box_.no_right_offset) right_w_ = across * (drawn.x_max - origin.x);
 
     wishes = box_.on_insert(item_, check_only, left_w_, right_w_);
-    r = wishes.r ? wishes.r : area_.r;
     left_w_ = wishes.left_w.value_or(left_w_);
     right_w_ = wishes.right_w.value_or(right_w_);
 
-    lies = (box_.is_surface && item_.always_rotate) || (box_.is_floor && item_.lies_down());
-    if (lies) r = item_.lying_angle();
+    lies = lies_in(box_, item_);
+    r = angle_in(box_, item_, wishes);
     if (r) {
         const engine::box turned = item_.turned_bounds(*r);
         left_w_ = origin.x - turned.x_min;
@@ -111,7 +120,7 @@ bool resting_place::measure(bool check_only) {
     return true;
 }
 
-bool resting_place::settle() {
+bool resting_place::settle(bool check_only) {
     at.y = std::clamp(released.y, sides_.box.y_min, sides_.box.y_max);
     const float left = sides_.left_at(at.y) + left_w_, right = sides_.right_at(at.y) - right_w_;
     at.x = left < right ? std::clamp(released.x, left, right) : (left + right) / 2;
@@ -121,7 +130,8 @@ bool resting_place::settle() {
 
     bool near = false;
     if (!pass_obstacles(near)) return false;
-    if (!near && std::abs(released.y - at.y) > scatter_from) {  // things dropped at one spot don't cover each other
+    // Things dropped at one spot don't cover each other.
+    if (!check_only && !near && std::abs(released.y - at.y) > scatter_from) {
         const float further = float(engine::random_int(1, 5));
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }

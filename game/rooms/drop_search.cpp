@@ -8,6 +8,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/containers.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
@@ -20,6 +21,7 @@ using engine::point;
 namespace {
 
 constexpr float floor_begins = 15;         // below the middle of the screen
+constexpr float aim = 12;                  // what is let go so near its place in a taker is meant for it
 constexpr float beyond_wall = 300;         // what reaches a wall counts as going on behind it
 constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
@@ -61,6 +63,7 @@ class drop_search {
 public:
     drop_search(room_object& room, room_item& item, const drop_options& options);
     landing result();
+    room_item* taker();
     box at_rest() const;                   // on the floor, as the result says
 
 private:
@@ -83,13 +86,18 @@ private:
     bool goes_before(const candidate& fresh, const candidate& listed) const;
     void list_candidates();
 
+    std::optional<float> off_its_place(room_item& taker);
+    room_item* aimed_at();
+
     step try_candidate(std::size_t number);
     bool is_inside(const candidate& c) const;
     bool another_is_nearer(const candidate& c) const;
     bool rests_on_item(const room_item& object) const;
     bool insert_into(room_item& object);
+    void fall();
     void fall_behind(std::size_t number);
     void stand_beside(const candidate& c);
+    bool rise_into(room_item& object);
     void keep_on_screen();
     void step_aside(const candidate& last);
 
@@ -247,6 +255,37 @@ void drop_search::list_candidates() {
                 std::ranges::find_if(candidates_, [&](const candidate& c) { return goes_before(*fresh, c); }), *fresh);
 }
 
+// ---- what it was meant for ----
+
+// How far its middle is from where it would be in there.
+std::optional<float> drop_search::off_its_place(room_item& taker) {
+    if (item_.not_insertable || !taker.insert_item.present() || rests_on_item(taker)) return {};
+    const insert_answer answer = taker.insert_item(item_, insert_request{.check_only = true});
+    if (answer.result != insert_answer::inserted) return {};
+    const auto turned = angle_in(taker, item_, taker.on_insert(item_, true));
+    const point held = in_hand(item_).centre(), rests = turned ? item_.turned_bounds(*turned).centre() : held;
+    return std::hypot(answer.place.x + rests.x - held.x - reference_.x,
+                      answer.place.y + rests.y - held.y - reference_.y);
+}
+
+// Children let go when it looks right, also a little too low or beside the area that catches things. Then the nearest
+// place is meant; but what stands in a taker and takes it, too, comes before that.
+room_item* drop_search::aimed_at() {
+    std::vector<std::pair<float, room_item*>> takers;
+    for (const candidate& c : candidates_)
+        if (const auto off = off_its_place(*c.object); off && (*off <= aim || is_inside(c)))
+            takers.emplace_back(*off, c.object);
+    room_item* nearest = nullptr;
+    float least = aim;
+    for (auto [off, taker] : takers) {
+        const bool holds_another = std::ranges::any_of(takers, [taker = taker](const auto& other) {
+            return other.second != taker && other.second->is_inside(*taker);
+        });
+        if (off <= least && !holds_another) nearest = taker, least = off;
+    }
+    return nearest;
+}
+
 // ---- the way down ----
 
 bool drop_search::is_inside(const candidate& c) const {
@@ -282,6 +321,8 @@ bool drop_search::rests_on_item(const room_item& object) const {
 }
 
 bool drop_search::insert_into(room_item& object) {
+    const bool is_awaited = item_.in_bin == &object;
+    if (!is_hero_ && !is_awaited && is_behind_hero(room_, in_hand(item_), object)) return false;
     const insert_answer answer =
         object.insert_item(item_, insert_request{.no_anim = options_.no_anim, .check_only = options_.check_only});
     if (!answer) return false;
@@ -339,11 +380,18 @@ void drop_search::stand_beside(const candidate& c) {
     }
 }
 
-// In front of the last obstacle is below the screen: the item goes into something before it, behind it, onto it, or
-// beside it.
+// Nothing jumps farther up than it is high.
+bool drop_search::rise_into(room_item& object) {
+    const insert_answer answer = object.insert_item(item_, insert_request{.check_only = true});
+    return answer && reference_.y - answer.place.y <= in_hand(item_).height() && insert_into(object);
+}
+
+// In front of the last obstacle is below the screen: the item goes into that or something before it, behind it, onto
+// it, or beside it.
 void drop_search::keep_on_screen() {
     const std::size_t number = *in_front_of_;
     const candidate& last = candidates_[number];
+    if (!is_hero_ && rise_into(*last.object)) return;
     y_ = last.obstacle.y_max <= bottom_limit_ ? last.obstacle.y_max : std::min(bottom_limit_, last.obstacle.y_min);
     bool found = number == 0;
     box front = last.obstacle;
@@ -351,7 +399,7 @@ void drop_search::keep_on_screen() {
         const candidate& c = candidates_[i];
         if (c.object->as_hero()) continue;
         const box& around = c.obstacle;
-        if (y_ > around.y_min && y_ < around.y_max && c.object->insert_item.present() && insert_into(*c.object)) return;
+        if (y_ > around.y_min && y_ < around.y_max && rise_into(*c.object)) return;
         const float x = found_.x.value_or(x_);
         if (around.y_max > front.y_min) {
             found = true;
@@ -367,6 +415,12 @@ void drop_search::keep_on_screen() {
     }
     if (found && y_ >= floor_top_) return;
     if (!last.object->is_surface || !insert_into(*last.object)) step_aside(last);
+}
+
+void drop_search::fall() {
+    for (std::size_t next = 0; next < candidates_.size(); ++next)
+        if (try_candidate(next) == step::done) return;
+    if (std::min(y_, feet_) > bottom_limit_ + 0.1f) keep_on_screen();
 }
 
 // To the nearer side, unless that is behind a wall or off the screen.
@@ -390,15 +444,19 @@ void drop_search::step_aside(const candidate& last) {
 landing drop_search::result() {
     list_candidates();
     found_.on_floor = candidates_.empty();
-    std::size_t next = 0;
-    while (next < candidates_.size() && try_candidate(next) != step::done) ++next;
-    if (next == candidates_.size() && std::min(y_, feet_) > bottom_limit_ + 0.1f) keep_on_screen();
-
+    if (room_item* taker = aimed_at(); !taker || !insert_into(*taker)) fall();
     found_.y = std::clamp(y_, top_limit_, std::max(top_limit_, bottom_limit_));
     if (found_.on_floor && !options_.no_anim) found_.x = std::clamp(x_, left_, right_) + origin_;
     if (!options_.no_debug_draw) debug_draw::landing(footprint_, {x_, reference_.y}, {found_.x.value_or(x_), found_.y});
     if (options_.check_only || (found_.on_floor && !options_.no_anim)) item_.x = unshifted_;
     return found_;
+}
+
+room_item* drop_search::taker() {
+    list_candidates();
+    room_item* found = aimed_at();
+    item_.x = unshifted_;
+    return found;
 }
 
 box drop_search::at_rest() const {
@@ -438,6 +496,8 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
     }
     return first;
 }
+
+room_item* aimed_at(room_object& room, room_item& item) { return drop_search(room, item, {}).taker(); }
 
 bool check_is_floor(room_object& room, float x, float y, float width, float height, float anchor_y) {
     room_item& probe = room.floor_probe();

@@ -17,5 +17,8 @@ struct drop_options {
 
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options = {});
 
+// What it is held over so exactly that it is meant to go in there; null: nothing.
+room_item* aimed_at(room_object& room, room_item& item);
+
 // Whether something of that size put down there would stay there; x, y in room coordinates.
 bool check_is_floor(room_object& room, float x, float y, float width = 1, float height = 1, float anchor_y = 0.5f);

@@ -21,6 +21,16 @@ float overlap(float min_1, float max_1, float min_2, float max_2) {
     return std::max(0.0f, std::min(max_1, max_2) - std::max(min_1, min_2));
 }
 
+bool covers_half(const box& cover, const box& thing) {
+    return overlap(cover.x_min, cover.x_max, thing.x_min, thing.x_max) *
+               overlap(cover.y_min, cover.y_max, thing.y_min, thing.y_max) > thing.width() * thing.height() / 2;
+}
+
+// On the floor, in content coordinates.
+float depth_of(const room_item& item, const engine::group& floor) {
+    return floor.to_content({0, item.reorder_y.value_or(item.y)}).y;
+}
+
 }  // namespace
 
 // Each button lies over one end of the room, which can be scrolled until that end is seen, and no further.
@@ -39,17 +49,24 @@ bool is_under_button(const room_object& room, const box& thing) {
     return covers("home_button", thing.x_max, 0, 1) || covers("char_button", thing.x_min, wrapper.right_end(), -1);
 }
 
+bool is_behind_hero(const room_object& room, const box& thing, const room_item& taker) {
+    const engine::group& floor = *room.layer("floor");
+    const room_item* stands = &taker;
+    while (stands->parent_obj) stands = stands->parent_obj.get();
+    const float depth = stands->parent() == &floor ? depth_of(*stands, floor) : floor.to_content({}).y;
+    return std::ranges::any_of(room.heroes.character_objects.all(), [&](hero_item* hero) {
+        return hero->parent() == &floor && depth_of(*hero, floor) > depth &&
+               covers_half(hero->bounds_without_shadow(), thing);
+    });
+}
+
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const box& at_rest, float depth) {
     const engine::group& floor = *room.layer("floor");
     std::optional<float> foremost;
     for (room_item* other : room.moveable_objects.all()) {
-        if (other == &item || other->parent() != &floor || other->as_hero()) continue;
-        const float its_depth = floor.to_content({0, other->reorder_y.value_or(other->y)}).y;
-        if (its_depth <= depth) continue;
-        const box cover = other->bounds_without_shadow();
-        const float hidden = overlap(cover.x_min, cover.x_max, at_rest.x_min, at_rest.x_max) *
-                             overlap(cover.y_min, cover.y_max, at_rest.y_min, at_rest.y_max);
-        if (hidden > at_rest.width() * at_rest.height() / 2)
+        if (other == &item || other->parent() != &floor) continue;
+        const float its_depth = depth_of(*other, floor);
+        if (its_depth > depth && covers_half(other->bounds_without_shadow(), at_rest))
             foremost = std::max(foremost.value_or(its_depth), its_depth);
     }
     return foremost;

@@ -47,7 +47,9 @@ protected:
     // Scrolls there and answers where it is then.
     static engine::point see(const engine::display_object& part) {
         room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.scroll_to(wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x);
+        const float to = wrapper.back().x + engine::content_width / 2 - part.content_bounds().centre().x;
+        wrapper.stop_slideout(true);
+        wrapper.scroll_to(std::clamp(to, wrapper.right_end(), 0.0f));
         return part.content_bounds().centre();
     }
     // A new thing on the room's floor.

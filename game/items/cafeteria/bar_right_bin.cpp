@@ -63,7 +63,8 @@ void add_bar_right_bin_functions(room_item& frog) {
     open_on_tap(frog);
     frog.insert_item = [&frog](room_item& item, const insert_request& request) -> insert_answer {
         if (item.as_hero() || item.is_in_hand || frog.items.contains(item.idx)) return {};
-        const insert_answer answer{insert_answer::inserted, item.to_content({})};
+        const float x = frog.control_data.insert_bounds->x.value_or(0);
+        const insert_answer answer{insert_answer::inserted, frog.to_content({x, mouth_y})};
         if (request.check_only) return answer;
         if (item.stack_kind == "plate") return empty_plate(frog, item), insert_answer();
         frog.room_ref->drag.take_out(item, true);

@@ -13,6 +13,8 @@ using engine::point;
 
 namespace {
 
+constexpr point dish_size{44, 20};         // put back anywhere on it, a piece is back where it lay
+
 // A kind of food on the bar, as its table says: `places` from the top of a pile to its foot, or beside each other.
 struct dish {
     std::string id;
@@ -50,6 +52,7 @@ private:
     void put(dish& food, std::size_t place);
     void take(const item_event& event);
     void released();
+    bool is_wanted_below(room_item& item) const;
     insert_answer put_back(room_item& item, const insert_request& request);
 
     room_item& bar_;
@@ -128,13 +131,26 @@ void serving_bar::released() {
     fill(false);
 }
 
+// Bread on the counter, or a plate.
+bool serving_bar::is_wanted_below(room_item& item) const {
+    const point foot = item.to_content({});
+    return std::ranges::any_of(bar_.room_ref->moveable_objects.all(), [&](room_item* taker) {
+        if (taker == &item || !taker->insert_item.present() || !taker->control_data.snap_bounds) return false;
+        const engine::box under = taker->measure(*taker->control_data.snap_bounds).box;
+        return foot.x >= under.x_min && foot.x <= under.x_max && foot.y <= under.y_max &&
+               taker->insert_item(item, insert_request{.check_only = true});
+    });
+}
+
 insert_answer serving_bar::put_back(room_item& item, const insert_request& request) {
-    if (carried_ != &item || item.is_in_hand || !missing_) {
-        utils::print_debug("CAFETERIA FUNCTIONS", "not taken from here just now", item.idx);
+    if (carried_ != &item || item.is_in_hand || !missing_ || is_wanted_below(item)) {
+        utils::print_debug("CAFETERIA FUNCTIONS", "not taken from here just now, or for a sandwich", item.idx);
         return {};
     }
-    const point place{missing_->x, missing_->y};
-    const insert_answer answer{insert_answer::inserted, bar_.to_content(place)};
+    const point place{missing_->x, missing_->y}, now = bar_.to_local(item.to_content({}));
+    const point on_dish{std::clamp(now.x, place.x - dish_size.x / 2, place.x + dish_size.x / 2),
+                        std::clamp(now.y, place.y - dish_size.y / 2, place.y + dish_size.y / 2)};
+    const insert_answer answer{insert_answer::inserted, bar_.to_content(on_dish)};
     if (request.check_only) return answer;
     flies_back_ = true;
     take_for_good(bar_, item, bar_);

@@ -66,18 +66,19 @@ int sorting_bins::nearest(const room_item& waste) const {
 insert_answer sorting_bins::take(room_item& waste, const insert_request& request) {
     const bool is_waste = std::ranges::find(kinds, kind_of(waste)) != std::end(kinds);
     if (!is_waste || refuses_ || waste.is_in_hand || item_.items.contains(waste.idx)) return {};
-    const insert_answer answer{insert_answer::inserted, waste.to_content({})};
+    const int number = nearest(waste);
+    const float x = item_.part(lid_name(number) + "_closed").x;
+    const insert_answer answer{insert_answer::inserted, item_.to_content({x, above_lids})};
     if (request.check_only) return answer;
 
-    const int number = nearest(waste);
     const bool belongs_here = kind_of(waste) == kinds[number];
     if (belongs_here) take_for_good(item_, waste, item_);
     else hold_in_bin(item_, waste, item_);
     ++lids_[number].falling;
     lids_[number].held_over = false;
     check(number);
-    waste.create_transition("drop", waste, {.x = item_.part(lid_name(number) + "_closed").x, .y = above_lids,
-                                            .time = glide, .shape = engine::easings::out_sine,
+    waste.create_transition("drop", waste, {.x = x, .y = above_lids, .time = glide,
+                                            .shape = engine::easings::out_sine,
                                             .on_complete = [this, &waste, number, belongs_here] {
                                                 fall_in(waste, number, belongs_here);
                                             }});

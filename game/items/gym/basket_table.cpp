@@ -45,9 +45,13 @@ void through_the_net(room_item& table, room_item& item, const throw_in& how) {
                                           })});
 }
 
-void fly_to_hoop(room_item& table, room_item& item, float ground) {
+point hoop_of(const room_item& table) {
     const insert_bounds& bounds = *table.control_data.insert_bounds;
-    const point hoop{bounds.x.value_or(0), bounds.drop_y.value_or(ground - 5)};
+    return {bounds.x.value_or(0), bounds.drop_y.value_or(0)};
+}
+
+void fly_to_hoop(room_item& table, room_item& item, float ground) {
+    const point hoop = hoop_of(table);
     const point below = table.room_ref->layer("floor")->to_local(table.to_content({hoop.x, ground}));
     const float roll = item.bounce.present() ? float(engine::random_int(-75, 20)) : 0;
     const throw_in how{hoop.y, ground, below.x + roll, std::copysign(std::abs(roll) * 0.5f + 40, roll)};
@@ -75,15 +79,14 @@ void add_basket_table_functions(room_item& table) {
             utils::print_debug("GYM FUNCTIONS", "not through the net", item.idx);
             return {};
         }
-        const insert_bounds& bounds = *table.control_data.insert_bounds;
-        const engine::box& band = bounds.inside().box;
+        const engine::box& band = table.control_data.insert_bounds->inside().box;
         const float ground = item.bounce.present() ? float(engine::random_int(int(band.y_min), int(band.y_max)))
                                                    : band.y_max + 1;
         const bool at_once = request.no_anim || request.layer;
-        const insert_answer answer{at_once ? insert_answer::to_floor : insert_answer::inserted,
-                                   table.to_content({bounds.x.value_or(0), ground})};
-        if (!request.check_only && !at_once) fly_to_hoop(table, item, ground);
-        return answer;
+        const point hoop = hoop_of(table);
+        if (at_once) return {insert_answer::to_floor, table.to_content({hoop.x, ground})};
+        if (!request.check_only) fly_to_hoop(table, item, ground);
+        return {insert_answer::inserted, table.to_content(hoop)};
     };
 }
 

@@ -50,6 +50,8 @@ const char* refusal(room_item& bowl, room_item& item) {
         return "WARNING: Cant insert this item to this container";
     if (bowl.items.contains(item.idx)) return "duplicate item name";
     if (!toilet || !toilet->is_empty()) return "occupied";
+    const room_item* door = bowl.room_ref->find("door_toilet");
+    if (door && door->is_opened == false) return "behind a shut door";
     return nullptr;
 }
 
@@ -61,10 +63,11 @@ void add_toilet_bin_functions(room_item& bowl) {
     };
     bowl.insert_item = [&bowl](room_item& item, const insert_request& request) -> insert_answer {
         if (const char* why = refusal(bowl, item)) return utils::print_debug("HALL FUNCTIONS", why), insert_answer{};
-        const insert_answer taken{insert_answer::inserted, item.to_content({})};
+        const engine::point mouth{bowl.control_data.insert_bounds->x.value_or(0), rim};
+        const insert_answer taken{insert_answer::inserted, bowl.to_content(mouth)};
         if (request.check_only) return taken;
         take_for_good(bowl, item, *bowl.layer("inside"));
-        item.create_transition("drop", item, {.x = bowl.control_data.insert_bounds->x.value_or(0), .y = rim,
+        item.create_transition("drop", item, {.x = mouth.x, .y = mouth.y,
                                               .time = 50 + 2 * std::abs(item.y - rim),
                                               .shape = engine::easings::out_sine,
                                               .on_complete = while_alive(bowl, item, [&bowl, &item] {

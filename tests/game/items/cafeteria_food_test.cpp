@@ -56,6 +56,19 @@ protected:
     }
 };
 
+TEST_F(cafeteria, sandwiches_are_made_on_the_counter_among_the_dishes) {
+    see(thing("bar_front"));
+    room_item& bread = take("bar_left", "food_bread", thing("bar_front").to_content({100, -50}));
+    ASSERT_EQ(bread.parent_idx, "bar_top");
+    std::size_t lie_on_it = bread.items.size();
+    float top = -14;                       // where the middle of the next filling would lie
+    for (const engine::point off : {engine::point{0, 0}, {0, 8}, {0, -8}, {8, 0}, {-8, 0}}) {
+        take("bar_front", "food_meat_1", bread.to_content({off.x, top + off.y}));
+        EXPECT_EQ(bread.items.size(), ++lie_on_it) << "let go " << off.x << ", " << off.y << " beside it";
+        top -= 8;
+    }
+}
+
 TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
     see(thing("bar_front"));
     const engine::point free_floor = thing("bar_front").to_content({200, -150});

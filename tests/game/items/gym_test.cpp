@@ -124,7 +124,7 @@ TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
 TEST_F(gym, bushes_bear_more_for_who_has_bought_more_of_their_looks) {
     for (int i = 0; i < 10; ++i) add("blueberry", 300 + 20 * float(i), 120);  // as many as there may be at first
     const auto after_visits = [this] {
-        for (int visit = 0; visit < 8; ++visit) come_back();
+        for (int visit = 0; visit < 14; ++visit) come_back();
         return fruit("blueberry").size();
     };
     const auto first = fruit("blueberry").size();

@@ -296,6 +296,9 @@ TEST_F(hall, decorating_keeps_what_things_hold) {
 
 TEST_F(hall, toilet_swallows_things_but_no_heroes) {
     enter("scene_hall");
+    thing("door_toilet").open(false, true);
+    EXPECT_FALSE(thing("toilet_bin").insert_item(thing("rubber_duck"), insert_request())) << "behind a shut door";
+    thing("door_toilet").open(true, true);
     thing("toilet_bin").open(true);
     thing("toilet_bin").bin_force_opened = thing("rubber_duck");
     put_into(thing("toilet_bin"), thing("rubber_duck"));

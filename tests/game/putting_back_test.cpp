@@ -1,0 +1,94 @@
+// A thing goes where a child puts it: let go almost where it would lie in or on something, it comes to lie there.
+#include <gtest/gtest.h>
+
+#include "tests/game/visiting.hpp"
+
+namespace {
+
+class a_child : public visiting {
+protected:
+    // What holds it, or is under it: a filled plate counts for the table that it stands on.
+    static bool is_held_by(const room_item& thing, const room_item& taker) {
+        for (const room_item* holder = thing.parent_obj.get(); holder; holder = holder->parent_obj.get())
+            if (holder == &taker) return true;
+        return false;
+    }
+
+    // What lies or leans there stands upright in the hand, and is held with its middle over the place; others with
+    // their foot.
+    static engine::point aimed_with(room_item& thing, bool leans) {
+        return leans ? thing.bounds_without_shadow().centre() : thing.to_content({});
+    }
+
+    // Gripped in its middle and lifted a little, then held so that it looks right at that place of the room.
+    static void move(room_item& thing, bool leans, engine::point place) {
+        see(thing);
+        const engine::point at = thing.bounds_without_shadow().centre(), up{at.x, at.y - 12};
+        finger(engine::touch_phase::began, at);
+        finger(engine::touch_phase::moved, up);
+        run(250);
+        const engine::point held = aimed_with(thing, leans);
+        room_wrapper& wrapper = *rooms::current()->wrapper();
+        const float to_middle = engine::content_width / 2 - room().to_content(place).x;
+        wrapper.scroll_to(std::clamp(wrapper.back().x + to_middle, wrapper.right_end(), 0.0f));
+        const engine::point to = room().to_content(place), let_go{up.x + to.x - held.x, up.y + to.y - held.y};
+        finger(engine::touch_phase::moved, let_go);
+        finger(engine::touch_phase::ended, let_go);
+        run(700);
+    }
+
+    // At its place and a little beside it: `place` in the room, for its middle if it leans, else for its foot.
+    static void let_go_around(room_item& thing, bool leans, engine::point place, const room_item& taker) {
+        for (const engine::point off : {engine::point{0, 0}, {0, 8}, {0, -8}, {8, 0}, {-8, 0}}) {
+            move(thing, leans, {place.x + off.x, place.y + off.y});
+            ASSERT_TRUE(thing.alive());
+            EXPECT_TRUE(is_held_by(thing, taker))
+                << thing.idx << " let go " << off.x << ", " << off.y << " beside its place on " << taker.idx
+                << " goes to " << (thing.parent_obj ? thing.parent_obj->idx : "the floor");
+        }
+    }
+};
+
+TEST_F(a_child, puts_things_where_they_belong) {
+    constexpr struct {
+        const char *room, *thing, *taker;
+        bool leans = false;
+    } cases[] = {
+        {"hall", "vase", "plant_stand_1"},         {"musicroom", "guitar", "case_1", true},
+        {"musicroom", "trumpet", "side_table"},    {"musicroom", "electric_guitar", "case_1", true},
+        {"cafeteria", "food_lemon", "wall_shelf"}, {"musicroom", "violin", "case_1", true},
+        {"cafeteria", "food_potato", "crate_1"},   {"cafeteria", "food_potato", "crate_2"},
+    };
+    for (const auto& c : cases) {
+        enter("scene_" + std::string(c.room));
+        room_item &thing = this->thing(c.thing), &taker = this->thing(c.taker);
+        const engine::point surface = taker.control_data.insert_bounds->inside().box.centre();
+        engine::point place = room().to_local(taker.layer("inside")->to_content(surface));
+        if (c.leans) place.y -= thing.turned_bounds(thing.lying_angle()).height() / 2;
+        let_go_around(thing, c.leans, place, taker);
+    }
+}
+
+class putting_back : public a_child, public testing::WithParamInterface<std::string> {};
+
+TEST_P(putting_back, needs_no_steady_hand) {
+    enter("scene_" + GetParam());
+    std::vector<room_item*> things;
+    for (room_item* each : room().moveable_objects.all()) {
+        room_item* holder = each->parent_obj.get();
+        if (each->as_hero() || !holder || !holder->insert_item.present()) continue;
+        if (holder->open.present()) holder->open(true, true);
+        if (each->shown()) things.push_back(each);
+    }
+    for (room_item* thing : things) {
+        const bool leans = thing->lies_down() || thing->rotation_now() != 0;
+        let_go_around(*thing, leans, room().to_local(aimed_with(*thing, leans)), *thing->parent_obj);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(in, putting_back,
+                         testing::Values("artroom", "biologyroom", "cafeteria", "chemistryroom", "classroom", "gym",
+                                         "hall", "musicroom", "wardrobe"),
+                         [](const auto& room) { return room.param; });
+
+}  // namespace
