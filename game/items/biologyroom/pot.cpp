@@ -4,7 +4,7 @@
 #include "engine/guard.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/common/pouring.hpp"
+#include "game/items/common/poured_on.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/fruit.hpp"
 #include "game/rooms/keep_latest.hpp"
@@ -30,7 +30,7 @@ engine::box catching_area(engine::box around, room_item& dropped) {
 pot::pot(room_item& item, plant what)
     : item_(item), growth_(item.part<engine::sprite>("sprite_sheet")), what_(std::move(what)),
       fruits_(what_.places.size()) {
-    item.own<poured_on>(poured_on{"water", [this](engine::point) { water(true); }, [this] { water(false); }});
+    item.own<poured_on>(item, "water", [this](engine::point) { water(true); }, [this] { water(false); });
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
     item.on_remove = [this](room_item& fruit) { pick(fruit); };
     item.on_edit = [this](bool on) { decorating_ = on, let_pick(!on && !busy_); };

@@ -83,6 +83,10 @@ void lesson::next_stage() {
     item_.create_timer("settles", settles(stage_), [this] { busy_ = false; });
 }
 
+void lesson::sound_after(const std::string& timer, double ms, std::function<void()> sound) {
+    item_.create_timer(timer, ms, [this, sound = std::move(sound)] { if (lit_) sound(); });
+}
+
 void lesson::grow(std::string_view part, float scale, float alpha, double ms, double delay) {
     item_.create_transition(part, item_.part(part), {.alpha = alpha, .x_scale = scale, .y_scale = scale, .time = ms,
                                                      .delay = delay, .shape = engine::easings::out_sine});

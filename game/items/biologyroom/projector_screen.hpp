@@ -23,6 +23,9 @@ protected:
     virtual void show(int stage, bool first) = 0;
     virtual double settles(int) const { return 2000; }  // ms until the next stage may follow
 
+    // What is heard a moment after a touch; not any more if the projector was switched off meanwhile.
+    void sound_after(const std::string& timer, double ms, std::function<void()> sound);
+
     // A part goes to a size; what it did before ends.
     void grow(std::string_view part, float scale, float alpha, double ms, double delay = 0);
     void pulse(std::string_view part, float scale, double ms);

@@ -116,7 +116,7 @@ private:
 
     void bear(const season& now) {
         const auto turns = in_any_order();
-        item_.create_timer("fruits", 300, [&now] { sounds::play_sound(now.sound); });
+        sound_after("fruits", 300, [&now] { sounds::play_sound(now.sound); });
         for (std::size_t n = 0; n < fruits; ++n) {
             const std::string look = now.looks > 1 ? std::to_string(engine::random_int(1, now.looks)) : "";
             replace(shadows_[n], std::string(now.fruit) + "_shadow", {twigs[n].x, twigs[n].y + 1}, turns[n]);
@@ -144,7 +144,7 @@ private:
             start_transition(*shadows_[n], {.alpha = 0, .time = 130, .delay = turns[n]});
             start_transition(*fruits_[n], {.y = float(engine::random_int(32, 36)), .time = 1500, .delay = turns[n],
                                            .shape = easings::out_bounce});
-            item_.create_timer("apple" + std::to_string(n), turns[n] + 450, [] {
+            sound_after("apple" + std::to_string(n), turns[n] + 450, [] {
                 sounds::play_sound("projector_tree_apples_fall_" + std::to_string(engine::random_int(1, 4)));
             });
         }

@@ -31,7 +31,7 @@ private:
     void show(int stage, bool first) override {
         if (!first) {
             item_.fade_sound(250);
-            item_.create_timer("sound", 260, [this, stage] {
+            sound_after("sound", 260, [this, stage] {
                 item_.play_sound("projector_waterfall_touch_" + std::to_string(stage), {.loops = -1});
                 item_.create_timer("silence", 5000, [this] { item_.fade_sound(1000); });
             });

@@ -1,7 +1,7 @@
 #include "game/items/classroom/fed_animal.hpp"
 
 #include "game/frame/sounds.hpp"
-#include "game/items/common/pouring.hpp"
+#include "game/items/common/poured_on.hpp"
 
 namespace classroom {
 
@@ -10,7 +10,7 @@ fed_animal::fed_animal(room_item& home, std::string_view animal, engine::point e
     animal_.on_sprite = [this](engine::sprite::phase phase) {
         if (phase == engine::sprite::phase::loop && !fed_) play("idle");
     };
-    home.own<poured_on>(poured_on{"food", [this](engine::point) { feed(); }});
+    home.own<poured_on>(home, "food", [this](engine::point) { feed(); });
 }
 
 void fed_animal::feed() {

@@ -3,26 +3,11 @@
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/items/common/soak_in.hpp"
-#include "game/particles/lib_pyrrix.hpp"
+#include "game/items/common/poured_on.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::events::moment;
-
-namespace {
-
-constexpr double over_after = 100;             // ms
-
-void fall_on(room_item& thing, const fx_field& field, particle& drop) {
-    soak_in(drop, field);
-    const auto& waits = *thing.owned<poured_on>();
-    waits.drop({drop.object->x, field.y + field.size->y / 2});
-    if (waits.over) thing.create_timer("poured on", over_after, [&waits] { waits.over(); });
-}
-
-}  // namespace
 
 pouring::pouring(room_item& item, pouring_manner how) : item_(item), how_(std::move(how)) {
     if (how_.tilted.empty()) return;
@@ -34,13 +19,18 @@ pouring::pouring(room_item& item, pouring_manner how) : item_(item), how_(std::m
 pouring::~pouring() {
     end_effect(how_.effect, how_.left.id);
     if (how_.right) end_effect(how_.effect, how_.right->id);
-    forget_who_waits();
 }
 
-void pouring::pour(bool on) {
+// Only in a hand: what the room itself puts down stays upright.
+void pouring::touched(const item_event& event) {
+    if (event.moved()) return;
     item_.cancel_timer("pouring sound");
-    if (!on) return back();
-    watch_who_waits();
+    if (event.began() && !event.forced) begin();
+    else back();
+}
+
+void pouring::begin() {
+    tell_who_waits();
     if (how_.sound_after == 0) sound_on();
     else item_.create_timer("pouring sound", how_.sound_after, [this] { sound_on(); });
     const float border = item_.properties.value("pours_right_from", 0.0f);
@@ -106,37 +96,13 @@ void pouring::sound_on() {
     item_.sound_channel = sounds::play_sound(how_.sounds[std::size_t(one)], {.loops = -1});
 }
 
-// ---- what is below ----
-
-// Each pour looks anew: things may stand elsewhere since.
-void pouring::watch_who_waits() {
-    constexpr int only_tells = 6;
-    forget_who_waits();
-    engine::group& front = *item_.room_ref->layer("front");
-    for (const auto& [name, thing] : item_.room_ref->items_array) {
-        const auto* waits = thing ? thing->owned<poured_on>() : nullptr;
-        if (!waits || waits->by != how_.gives) continue;
-        const auto& place = thing->properties.at("pour_field");
-        const engine::point middle = front.to_local(thing->to_content({place.at("x"), place.at("y")}));
-        auto notice = [this, thing = thing](fx_field::phase phase, fx_field& field, particle& drop) {
-            if (thing && phase == fx_field::phase::enter && drop.typeName().starts_with(how_.drops))
-                fall_on(*thing, field, drop);
-        };
-        fields_.push_back(item_.idx + " over " + name);
-        lib_pyrrix::CreateFXField(fields_.back(), {.x = middle.x, .y = middle.y, .mode = only_tells,
-                                                   .size = engine::point{place.at("width"), place.at("height")},
-                                                   .visible = tavrin_settings.debug_draw_shapes, .Listener = notice});
-        if (const auto outline = lib_pyrrix::GetFXField(fields_.back())->outline) front.insert(*outline);
-    }
-}
-
-void pouring::forget_who_waits() {
-    for (const std::string& field : std::exchange(fields_, {})) lib_pyrrix::DeleteFXField(field);
+void pouring::tell_who_waits() {
+    for (const auto& [name, thing] : item_.room_ref->items_array)
+        if (auto* waits = thing ? thing->owned<poured_on>() : nullptr; waits && waits->by == how_.gives)
+            waits->expect(how_.drops);
 }
 
 void add_pouring(room_item& item, pouring_manner how) {
     auto& stream = item.own<pouring>(item, std::move(how));
-    item.on_touch = [&stream](const item_event& event) {
-        if (!event.moved()) stream.pour(event.began());
-    };
+    item.on_touch = [&stream](const item_event& event) { stream.touched(event); };
 }

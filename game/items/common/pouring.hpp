@@ -11,6 +11,7 @@
 #include "engine/life.hpp"
 
 class room_item;
+struct item_event;
 
 struct pouring_manner {
     struct spout {
@@ -35,9 +36,10 @@ public:
     pouring(room_item& item, pouring_manner how);
     ~pouring() override;
 
-    void pour(bool on);
+    void touched(const item_event& event);     // it pours from the touch until it is let go
 
 private:
+    void begin();
     void tilt();
     void back();
     void flow();
@@ -45,22 +47,11 @@ private:
     void sound_on();
     void show_tilted(bool on, double time);
     void turn(float angle, double time, std::function<void()> then = {});
-    void watch_who_waits();
-    void forget_who_waits();
+    void tell_who_waits();
 
     room_item& item_;
     const pouring_manner how_;
     bool to_right_ = false;
-    std::vector<std::string> fields_;
 };
 
-// From the touch until it is let go.
 void add_pouring(room_item& item, pouring_manner how);
-
-// Owned by what waits to be watered or fed. Its table says where the drops are noticed, from its origin:
-// "pour_field": {"x": 0, "y": -43, "width": 42, "height": 15}. They fade as they reach the lower edge.
-struct poured_on {
-    std::string by;                                  // what it waits for: "water", "food"
-    std::function<void(engine::point ground)> drop;  // for each one, where it ends in the room's layer "front"
-    std::function<void()> over;                      // a moment after the last one
-};

@@ -16,8 +16,8 @@ void add_toilet_broom_functions(room_item& broom) {
         dirt* patch = dirt::in(*broom.room_ref);
         if (patch && patch->within_reach(broom, {0, -5})) patch->clean();
         if (engine::audio::playing(broom.sound_channel)) return;  // of picking it up
-        const engine::point at = broom.to_content({});
-        if (!check_is_floor(*broom.room_ref, at.x, at.y - 10)) return;
+        const engine::point at = broom.room_ref->layer("floor")->to_local(broom.to_content({0, -10}));
+        if (!check_is_floor(*broom.room_ref, at.x, at.y)) return;
         const int next = utils::different_random(3, state.last);
         if (sounds::play_full_sound(state.sound, "mop_mopping_" + std::to_string(next))) state.last = next;
     };

@@ -26,8 +26,8 @@ void on_the_ground(room_item& table, room_item& item, const throw_in& how) {
     room.layer("floor")->insert_in_place(item);
     room.reorder_items(item.idx, item.y);
     item.dropping = item.busy = false;
-    if (!item.bounce.present()) return item.let_go();
     if (!item.drop_sound.empty()) sounds::play_sound(item.drop_sound.any());
+    if (!item.bounce.present()) return item.let_go();
     item.create_transition("rotate_ball", item.part("ball"), {.rotation = how.spin, .time = 900, .relative = true});
     item.create_transition("drop_x", item, {.x = how.roll_to, .time = 900, .shape = engine::easings::out_sine});
     item.bounce(how.ground - how.hoop_y);

@@ -4,7 +4,7 @@
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/common/pouring.hpp"
+#include "game/items/common/poured_on.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/room_object.hpp"
@@ -37,12 +37,12 @@ void hold_by_stalk(room_item& fruit, const json& place) {
 }  // namespace
 
 growing_plant::growing_plant(room_item& item) : bearing(item, count_parts(item, "closed_"), 3) {
-    item.own<poured_on>(poured_on{"water", [this](point ground) {
+    item.own<poured_on>(item, "water", [this](point ground) {
         if (!can_grow()) return;
         services::lib_particles.preset(sparks, services::preset_options{
             .play = true, .continue_particles = true, .x = ground.x, .y = ground.y, .group = item_.room_ref->layer("front")});
         water();
-    }});
+    });
     item.on_destroy = [] { end_effect(sparks); };
 }
 

@@ -13,7 +13,7 @@ void add_baby_bottle_functions(room_item& bottle) {
         .turning = {"baby_bottle", "baby_bottle_rotated"}, .resting = "baby_bottle", .tilted = "baby_bottle_rotated"});
     bottle.on_touch = [&bottle, &milk](const item_event& event) {
         if (bottle.dropping_holded_item) return;
-        if (!event.moved()) milk.pour(event.began());
+        milk.touched(event);
         incubator* to = care::hold_out(event, drink);
         if (!to) return;
         const bool was_hungry = drink.meets(*to->pet());

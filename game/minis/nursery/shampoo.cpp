@@ -34,7 +34,7 @@ void add_beauty1_functions(room_item& bottle) {
         .effect = "beauty1_bottle_particles", .left = {mouth}, .tilt = -135, .turning = {"beauty_off", "beauty_on"},
         .resting = "beauty_off", .tilted = "beauty_on"});
     bottle.on_touch = [&bottle, &drip](const item_event& event) {
-        if (!event.moved()) drip.pour(event.began());
+        drip.touched(event);
         const engine::point spout = bottle.to_content(mouth);
         const incubator* under = nullptr;
         for (incubator* place : incubator::all(*bottle.room_ref)) {

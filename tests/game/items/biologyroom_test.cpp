@@ -3,7 +3,7 @@
 
 #include "game/frame/lib_database.hpp"
 #include "game/items/biologyroom/projector_screen.hpp"
-#include "game/items/common/pouring.hpp"
+#include "game/items/common/poured_on.hpp"
 #include "game/particles/load.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
@@ -63,21 +63,23 @@ TEST_F(biologyroom, every_plant_goes_on_where_it_was_left_until_its_harvest) {
     }
 }
 
-TEST_F(biologyroom, water_from_the_can_reaches_the_pot_however_high_it_is_held) {
+TEST_F(biologyroom, what_is_poured_reaches_the_pot_however_high_it_is_held_and_whoever_poured_before) {
     particles::load();
     visit();
     auto& growth = thing("pot").part<engine::sprite>("sprite_sheet");
-    room_item& can = thing("watering_can");
     thing("cupboard_1").open(true, true);
     rooms::current()->wrapper()->scroll_to(0);
-    const engine::point spout = thing("pot").to_content({55, 0});
-    for (float y : {20, 60, 100}) {
+    const struct {
+        const char* pourer;
+        float spout, y;
+    } turns[] = {{"watering_can", 55, 20}, {"fertilizer", 26, 60}, {"watering_can", 55, 60}, {"watering_can", 55, 100}};
+    for (const auto& [pourer, aside, y] : turns) {
         const int before = growth.frame();
-        const engine::point at = can.content_bounds().centre();
+        const engine::point at = thing(pourer).content_bounds().centre(), spout = thing("pot").to_content({aside, 0});
         finger(engine::touch_phase::began, at);
         for (int step = 0; step < 3; ++step) finger(engine::touch_phase::moved, {spout.x, y});
         run(2500);
-        EXPECT_GT(growth.frame(), before) << "held at " << y;
+        EXPECT_GT(growth.frame(), before) << pourer << " held at " << y;
         finger(engine::touch_phase::ended, {spout.x, y});
         run(2000);
     }
@@ -178,18 +180,28 @@ TEST_F(biologyroom, each_lesson_goes_round_and_takes_its_picture_along) {
         EXPECT_TRUE(front.back()->visible);
         lesson& shown = *lesson::in(room());
         for (int stage = 1; stage <= 5; ++stage) shown.next_stage(), run(4500);
+        shown.next_stage();
+        shown.light(false);                // at once
+        run(1000);
+        EXPECT_FALSE(engine::audio::playing(thing("projector_screen").sound_channel)) << variant;
+        shown.light(true);
     }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 TEST_F(biologyroom, an_eaten_apple_is_followed_by_the_next_one) {
     visit();
+    room_item &ball = add("magnifier_glass", 0, 0), &shelf = thing("fridge_shelf_1");
+    thing("fridge").open(true, true);
+    ball.x = shelf.to_content({}).x, ball.y = 0;
+    ASSERT_TRUE(shelf.insert_item(ball, insert_request{.no_anim = true}));
     const auto on_eat = thing("food_apple").on_eat;
     room().destroy_and_remove_item(thing("food_apple"));
     on_eat(thing("incubator_1"));
     run(600);
     EXPECT_EQ(thing("food_apple").parent_idx, "fridge_shelf_1");
     EXPECT_EQ(thing("food_apple").x_scale, 1);
+    EXPECT_EQ(shelf.layer("inside")->children().back().get(), &thing("food_apple")) << "in front of what was put there";
 }
 
 TEST_F(biologyroom, window_and_screen_are_found_as_they_were_left) {

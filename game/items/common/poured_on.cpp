@@ -1,0 +1,46 @@
+#include "game/items/common/poured_on.hpp"
+
+#include <algorithm>
+
+#include "game/frame/tavrin_settings.hpp"
+#include "game/items/common/soak_in.hpp"
+#include "game/particles/lib_pyrrix.hpp"
+#include "game/rooms/room_object.hpp"
+
+namespace {
+constexpr double over_after = 100;             // ms
+}
+
+poured_on::poured_on(room_item& thing, std::string by, drop_listener drop, std::function<void()> over)
+    : by(std::move(by)), drop(std::move(drop)), over(std::move(over)), thing_(thing), field_("over " + thing.idx) {}
+
+poured_on::~poured_on() {
+    if (lib_pyrrix::GetFXField(field_)) lib_pyrrix::DeleteFXField(field_);
+}
+
+void poured_on::expect(const std::string& drops) {
+    constexpr int only_tells = 6;
+    drops_.insert(drops);
+    engine::group& front = *thing_.room_ref->layer("front");
+    const auto& place = thing_.properties.at("pour_field");
+    if (!lib_pyrrix::GetFXField(field_)) {
+        lib_pyrrix::CreateFXField(field_, {.mode = only_tells, .size = engine::point{place.at("width"), place.at("height")},
+                                           .visible = tavrin_settings.debug_draw_shapes,
+                                           .Listener = [this](fx_field::phase phase, fx_field&, particle& one) {
+                                               if (phase == fx_field::phase::enter) notice(one);
+                                           }});
+        if (const auto outline = lib_pyrrix::GetFXField(field_)->outline) front.insert(*outline);
+    }
+    fx_field& field = *lib_pyrrix::GetFXField(field_);
+    const engine::point middle = front.to_local(thing_.to_content({place.at("x"), place.at("y")}));
+    field.x = middle.x, field.y = middle.y;
+    if (field.outline) field.outline->x = middle.x, field.outline->y = middle.y;
+}
+
+void poured_on::notice(particle& one) {
+    if (std::ranges::none_of(drops_, [&](const std::string& name) { return one.typeName().starts_with(name); })) return;
+    const fx_field& field = *lib_pyrrix::GetFXField(field_);
+    soak_in(one, field);
+    drop({one.object->x, field.y + field.size->y / 2});
+    if (over) thing_.create_timer("poured on", over_after, [this] { over(); });
+}
