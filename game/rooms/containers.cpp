@@ -8,6 +8,7 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/falls.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
@@ -82,6 +83,7 @@ private:
     bool pass_obstacles(bool& near);
     bool step_aside(float covered_from, float covered_to);
     float depth_in_front() const;
+    float beside_others(float left, float right);
     float height_at_rest();
 
     room_item &box_, &item_;
@@ -147,6 +149,8 @@ bool resting_place::settle(bool check_only) {
     }
     if (area_.visible_y && !fixed_y)
         at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
+    const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max;
+    if (by_hand_ && !item_.as_hero() && in_one_row && left < right) at.x = beside_others(left, right);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
     return true;
 }
@@ -163,6 +167,29 @@ float resting_place::depth_in_front() const {
             nearest = std::max(nearest, other->p_y.value_or(other->y));
     }
     return nearest;
+}
+
+// In one row nothing can be seen behind another thing of its size, nor taken: as long as there is room they stand
+// side by side.
+float resting_place::beside_others(float left, float right) {
+    constexpr float enough = 0.5f, step = 4;
+    std::vector<engine::box> others;
+    for (const auto& [name, part] : box_.items)
+        if (const auto* other = dynamic_cast<const room_item*>(part.get()); other && other != &item_ && other->is_moveable)
+            others.push_back(other->content_bounds());
+    const float height = height_at_rest();
+    const auto hidden = [&](float x) {     // the greatest part of one of them
+        const point foot = layer_.to_content({x, at.y});
+        float most = 0;
+        for (const engine::box& other : others)
+            most = std::max(most, hidden_part(other, {foot.x - left_w_, foot.y - height, foot.x + right_w_, foot.y}));
+        return most;
+    };
+    float best = at.x, least = hidden(best);
+    for (float away = step; least > enough && away < right - left; away += step)
+        for (const float x : {at.x - away, at.x + away})
+            if (const float now = x < left || x > right ? 1 : hidden(x); now < least) best = x, least = now;
+    return best;
 }
 
 float resting_place::height_at_rest() {

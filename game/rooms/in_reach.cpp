@@ -22,8 +22,7 @@ float overlap(float min_1, float max_1, float min_2, float max_2) {
 }
 
 bool covers_half(const box& cover, const box& thing) {
-    return overlap(cover.x_min, cover.x_max, thing.x_min, thing.x_max) *
-               overlap(cover.y_min, cover.y_max, thing.y_min, thing.y_max) > thing.width() * thing.height() / 2;
+    return hidden_part(thing, cover) > 0.5f;
 }
 
 // On the floor, in content coordinates.
@@ -32,6 +31,11 @@ float depth_of(const room_item& item, const engine::group& floor) {
 }
 
 }  // namespace
+
+float hidden_part(const box& thing, const box& cover) {
+    return overlap(cover.x_min, cover.x_max, thing.x_min, thing.x_max) *
+           overlap(cover.y_min, cover.y_max, thing.y_min, thing.y_max) / (thing.width() * thing.height());
+}
 
 // Each button lies over one end of the room, which can be scrolled until that end is seen, and no further.
 bool is_under_button(const room_object& room, const box& thing) {

@@ -10,6 +10,9 @@ class hero_item;
 class room_item;
 class room_object;
 
+// The part of the thing that lies behind the cover.
+float hidden_part(const engine::box& thing, const engine::box& cover);
+
 // However the room is scrolled.
 bool is_under_button(const room_object& room, const engine::box& thing);
 

@@ -67,11 +67,12 @@ void room_decoration::edit(bool on) {
     quiet_heroes(room, on);
     if (on) begin(room);
     else end(room);
-    for (auto layer : {"stains", "effects"}) room.layer(layer)->visible = !on;
+    for (auto layer : {"stains", "effects", "front"}) room.layer(layer)->visible = !on;
     room.layer("edit")->visible = on;
 }
 
 void room_decoration::begin(room_object& room) {
+    is_on_ = true;
     wrapper_.close_shelf();
     for (room_item* item : room.moveable_objects.all()) {
         if (item->as_hero()) continue;
@@ -94,6 +95,7 @@ void room_decoration::begin(room_object& room) {
 }
 
 void room_decoration::end(room_object& room) {
+    is_on_ = false;
     if (last_edit_button_) last_edit_button_->activate(false);
     last_edit_button_ = nullptr;
     for (auto& [name, item] : game_object::named<engine::ref<room_item>>(room.items_array)) {
@@ -103,6 +105,10 @@ void room_decoration::end(room_object& room) {
     }
     room.enable(true);
     room.reorder_items();
+}
+
+void room_decoration::put_away_new(room_item& item) const {
+    if (is_on_ && item.is_moveable && !item.dont_hide_on_edit) hide(item);
 }
 
 void room_decoration::activate(edit_button& button) {

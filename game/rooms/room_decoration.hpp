@@ -17,6 +17,7 @@ public:
     explicit room_decoration(room_wrapper& wrapper) : wrapper_(wrapper) {}
 
     void edit(bool on);
+    void put_away_new(room_item& item) const;              // also what comes into the room meanwhile is put away
     void on_edit_touch(bool on);                           // times the visit
     void activate(edit_button& button);                    // and closes the one before
     void forget_button() { last_edit_button_ = nullptr; }  // the room is gone
@@ -27,6 +28,7 @@ private:
     void add_buttons(room_object& room);
 
     room_wrapper& wrapper_;
+    bool is_on_ = false;
     engine::ref<edit_button> last_edit_button_;
     std::optional<double> edit_start_time_;                // ms since launch
 };

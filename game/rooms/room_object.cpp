@@ -99,14 +99,12 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     made.rotate_group->rotation = placement.rotation;
     items_array[made.idx] = made;
     items[made.idx] = made;
+    if (made.is_moveable) made.pos = ++moveable_counter;   // the latest stands in front, also in what holds it
     if (!placement.default_parent.idx.empty() && put_into_parent(made, placement)) items.erase(made.idx);
     made.x += made.item_offset_x, made.y += made.item_offset_y;
 
     if (made.is_container || made.is_char_container) container_objects.add(made);
-    if (made.is_moveable) {
-        moveable_objects.add(made);
-        made.pos = ++moveable_counter;
-    }
+    if (made.is_moveable) moveable_objects.add(made);
     if (made.is_char_door) char_door_objects.add(made);
     if (made.is_bin) bin_objects.add(made);
     if (made.drop_check) obstacle_objects.add(made);
@@ -116,6 +114,7 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     if (!loading)  // another look of what the room knows
         for (bool last : {false, true}) made.recall(last);
     if (loading_finished && enabled_) made.enable(true);
+    wrapper_ref.decoration.put_away_new(made);
     made.post_add_item();
     return &made;
 }

@@ -1,8 +1,12 @@
+#include <algorithm>
+
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/hall/xmas_decorations.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace hall {
@@ -38,6 +42,8 @@ private:
     void open_gift();
     void drop_food();
     void clear_footprint();
+    void clear_gift();
+    static float in_front_of_heroes(room_item& thing, float y);
 
     room_item& item_;
     xmas_record record_{item_};
@@ -53,7 +59,11 @@ xmas_tree::xmas_tree(room_item& item) : item_(item) {
         item.listen_on(*gift_);
     }
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(event); };
-    item.post_create_next_frame = [this] { clear_footprint(); };
+    item.post_create_next_frame = [this] {
+        clear_footprint();
+        if (gift_) clear_gift();
+        item_.room_ref->reorder_items();
+    };
     item.on_destroy = [] {
         end_smoke();
         end_effect("tree_particles");
@@ -113,20 +123,43 @@ void xmas_tree::drop_food() {
     if (room_item* food = room.add_item(placement)) food->let_go();
 }
 
-// What was left where the tree now stands comes out in front of it.
+// What was left where the tree now stands comes out in front of it, first the heroes.
 void xmas_tree::clear_footprint() {
     room_object& room = *item_.room_ref;
     const engine::box foot = item_.measure(*item_.control_data.obstacle_bounds).box;
-    for (room_item* thing : room.moveable_objects.all()) {
+    auto things = room.moveable_objects.all();
+    std::ranges::stable_partition(things, [](room_item* thing) { return thing->as_hero(); });
+    for (room_item* thing : things) {
         const engine::box drawn = thing->content_bounds();
         const engine::point origin = thing->to_content({});
         if (thing->parent() != room.layer("floor") || drawn.x_max < foot.x_min || drawn.x_min > foot.x_max ||
             origin.y > foot.y_max)
             continue;
-        thing->y = thing->parent()->to_local({origin.x, foot.y_max + 1}).y;
+        const float front = thing->as_hero() ? foot.y_max : in_front_of_heroes(*thing, foot.y_max);
+        thing->y = thing->parent()->to_local({origin.x, front + 1}).y;
         thing->let_go();
     }
-    room.reorder_items();
+}
+
+float xmas_tree::in_front_of_heroes(room_item& thing, float y) {
+    engine::box there = thing.bounds_without_shadow();
+    const float down = y - thing.to_content({}).y;
+    there.y_min += down, there.y_max += down;
+    for (const hero_item* hero : thing.room_ref->heroes.character_objects.all())
+        if (hero->parent() == thing.parent() && hidden_part(there, hero->content_bounds()) > 0.5f)
+            y = std::max(y, hero->to_content({}).y);
+    return y;
+}
+
+// A new gift has come where the last one's sweets may still lie.
+void xmas_tree::clear_gift() {
+    const engine::box gift = gift_->content_bounds();
+    for (room_item* thing : item_.room_ref->moveable_objects.all()) {
+        const engine::box drawn = thing->bounds_without_shadow();
+        if (thing->as_hero() || thing->parent() != item_.parent() || hidden_part(gift, drawn) < 0.2f) continue;
+        thing->x += gift.x_max - drawn.x_min;
+        thing->let_go();
+    }
 }
 
 }  // namespace

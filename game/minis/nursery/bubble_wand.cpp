@@ -11,7 +11,6 @@
 #include "game/minis/nursery/nursery.hpp"
 #include "game/minis/nursery/toy.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/rooms/room_wrapper.hpp"
 
 namespace nursery {
 
@@ -81,10 +80,6 @@ class bubble_wand {
 public:
     explicit bubble_wand(room_item& wand) : wand_(wand), kind_(wand.properties.value("bubble_id", 1)) {
         wand.on_touch = [this](const item_event& event) { touch(event); };
-        wand.on_edit = [this](bool on) {
-            for (auto& one : bubbles_)
-                if (one) one->visible = !on;
-        };
         wand.on_destroy = [] { end_effect(stream); };
     }
 
@@ -105,11 +100,13 @@ private:
         offer_toy(event);
     }
 
+    engine::group& air() const { return *wand_.room_ref->layer("effects"); }
+
     void blow(bool on) const {
         services::preset_options how{.stop = !on, .id = kind_};
         if (on) {
             how.play = how.loop = true;
-            how.group = wand_.room_ref->wrapper_ref.back();
+            how.group = air();
             how.target = wand_, how.target_offset_x = -2, how.target_offset_y = -43;
         }
         services::lib_particles.preset(stream, how);
@@ -135,10 +132,9 @@ private:
         const float size = std::max(free->x_scale, engine::random_float(0.3f, 0.4f));
         const engine::box seen = free->content_bounds();
         wand_.items.erase("bubble");
-        engine::group& air = wand_.room_ref->wrapper_ref.back();
-        air.insert_in_place(*free);
+        air().insert_in_place(*free);
         free->hang(false);
-        const point centre = air.to_local(seen.centre());
+        const point centre = air().to_local(seen.centre());
         free->x = centre.x, free->y = centre.y;
         free->create_transition("scale", *free, {.x_scale = size, .y_scale = size, .time = 250});
         free->fly();

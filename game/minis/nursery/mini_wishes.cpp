@@ -240,6 +240,7 @@ void mini_wishes::finish() {
 void mini_wishes::fill_cloud(int before, int after) {
     auto& cloud = place_.item.add_item<progress_cloud>("progress", *place_.item.layer("front"));
     cloud.x = -6, cloud.y = -140;
+    cloud.visible = !place_.edit_mode();
     cloud.fill(before, after, [this, &cloud] {
         filling_ = false;
         cloud_ = cloud;

@@ -88,6 +88,23 @@ TEST_F(a_classroom, the_sponge_never_hides_the_chalk) {
     }
 }
 
+TEST_F(a_classroom, chalk_and_sponge_can_be_taken_wherever_they_are_put_on_the_tray) {
+    enter("scene_classroom");
+    for (const auto& [carried, onto] : {std::pair("chalk", "sponge"), {"sponge", "chalk"}, {"chalk", "sponge"}}) {
+        see(thing("chalk_tray"));
+        const engine::point at = thing(carried).content_bounds().centre(), to = thing(onto).content_bounds().centre();
+        drag(at, {at.x, at.y - 40}, 100), run(1500);
+        drag(thing(carried).content_bounds().centre(), to, 300), run(1500);
+        for (const char* wanted : {"chalk", "sponge"}) {
+            const engine::point there = thing(wanted).content_bounds().centre();
+            finger(engine::touch_phase::began, there);
+            EXPECT_TRUE(thing(wanted).is_focus) << wanted << " after " << carried << " was put onto " << onto;
+            finger(engine::touch_phase::ended, there);
+            run(1500);
+        }
+    }
+}
+
 TEST_F(a_classroom, a_picture_is_paid_once_drawn_and_once_wiped_and_never_comes_twice_in_turn) {
     enter("scene_classroom");
     chalk_board& board = *chalk_board::in(room());

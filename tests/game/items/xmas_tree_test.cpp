@@ -1,5 +1,6 @@
 #include "game/items/hall/xmas_spots.hpp"
 #include "game/items/load.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "tests/game/rooms/room_fixture.hpp"
 
 using namespace hall;
@@ -138,6 +139,9 @@ TEST_F(a_christmas_tree, has_another_gift_a_few_minutes_after_the_last) {
     come_back();
     EXPECT_NE(gift(), 0);
     EXPECT_NE(gift(), first);
+    tree().post_create_next_frame();
+    const engine::box fresh = part("gift_" + std::to_string(gift())).content_bounds();
+    EXPECT_LT(hidden_part(fresh, foods()[0]->content_bounds()), 0.2f) << "by the last one's sweets";
 }
 
 TEST_F(a_christmas_tree, clears_its_place) {
