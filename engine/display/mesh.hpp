@@ -21,6 +21,7 @@ public:
     engine::effect effect;
 
     box bounds() const override;
+    bool hit(point own) const override;    // a triangle, not the space between them
     void draw(painter& to) override;
     const char* kind() const override { return "mesh"; }
 

@@ -5,6 +5,7 @@
 namespace musicroom {
 
 void add_curtain_rope_functions(room_item& rope) {
+    rope.reorder_y = rope.y + rope.height();  // it hangs down to the floor, before who plays the piano
     rope.on_touch = [&rope](const item_event& event) {
         room_item* curtain = rope.room_ref->find("curtain_middle");
         if (!event.began() || !curtain || curtain->transitions["curtain_move"].running()) return;
