@@ -71,6 +71,8 @@ void mini::step() {
 }
 
 std::string_view mini::mood() const {
+    if (needed_medical == "heating_pad") return "sick_cold_idle";
+    if (needed_medical == "thermometer") return "sick_hot_idle";
     const bool longs = needed_need == "food" || needed_need == "beauty" || needed_need == "toy";
     return longs || worn("measles") > 0 ? "idle_sad" : "idle";
 }
@@ -131,6 +133,7 @@ void mini::open_mouth(bool open, bool remember, bool restore) {
 }
 
 void mini::start_chewing(room_item& food) {
+    if (leaves) return;
     const engine::ref<mini> alive(this);
     set_animation("eating");
     mouth_open_ = false;

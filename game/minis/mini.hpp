@@ -35,6 +35,7 @@ public:
     std::string_view animation() const { return behaviour_.family(); }
     bool is_sleeping() const { return behaviour_.is_sleeping(); }
     std::string_view mood() const;         // the family that fits its need, in between
+    bool leaves = false;                   // for its own world: what it was just fed doesn't hold it back
 
     // What it needs, as its owner says; `needed_need` is its kind.
     std::string needed_medical;            // "heating_pad", "thermometer", then "cold_pad"; or "measles"

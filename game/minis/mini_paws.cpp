@@ -62,7 +62,7 @@ void mini_paws::empty() {
     if (held_.empty()) return;
     if (mini_.needed_medical == "cold_pad") lost_thermometer();
     put_down();
-    mini_.set_animation(mini_.needed_medical == "thermometer" ? "sick_hot_idle" : mini_.mood());
+    mini_.set_animation(mini_.mood());
 }
 
 void mini_paws::let_go(const held_item& held) {

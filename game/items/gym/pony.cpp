@@ -15,10 +15,8 @@ class pony {
 public:
     explicit pony(room_item& item) : item_(item) {
         item.after_insert = [this] { swing(true); };
-        item.after_remove = [this] { swing(false); };
-        item.on_edit = [this](bool on, bool replaced) {
-            if (!replaced) swing(!on && item_.get_character());
-        };
+        item.on_remove = [this] { swing(false); };
+        item.on_edit = [this](bool on) { swing(!on && item_.get_character()); };
     }
 
 private:
@@ -47,12 +45,13 @@ private:
                                  .on_complete = [this, side] { if (side) to_side(swinging_ ? -side : 0); }});
     }
 
+    // It is his own movement: he comes upright also when he was taken off in the middle of it.
     void char_to_side(int side) {
         hero_item* rider = item_.get_character();
         if (!rider) return;
-        item_.create_transition("swing_char", *rider,
-                                {.rotation = 5.0f * float(side), .time = last_swing_time_,
-                                 .on_complete = [this, side] { if (side) char_to_side(swinging_ ? -side : 0); }});
+        auto back = while_alive(item_, *rider, [this, side] { if (side && swinging_) char_to_side(-side); });
+        rider->create_transition("swing_char", *rider, {.rotation = 5.0f * float(side), .time = last_swing_time_,
+                                                        .on_complete = std::move(back)});
     }
 
     void glow_nose(bool on) {

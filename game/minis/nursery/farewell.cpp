@@ -50,6 +50,7 @@ void incubator::say_goodbye() {
     wishes.forget();
     pet.paws.put_down();
     pet.set_animation("jump_start");
+    pet.leaves = true;
     sounds::play_sound("incubator_minie_touch_end");
     item.create_timer("wave", 200, [] { sounds::play_sound("incubator_minie_jump_wave"); });
     item.create_timer("jump", 1500, [this, &pet] {

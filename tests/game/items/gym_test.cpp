@@ -85,6 +85,27 @@ TEST_F(gym, seesaw_leans_to_one_hero_and_swings_with_two) {
     EXPECT_FLOAT_EQ(plank.rotation, 15);
 }
 
+TEST_F(gym, the_pony_rocks_only_under_a_rider_and_he_leaves_it_upright) {
+    seat(1, "pony");
+    for (int i = 0; i < 3; ++i) {
+        run(300 + 200 * i);
+        EXPECT_NE(hero(1).rotation, 0);
+        take_away(1);
+        run(2000);
+        EXPECT_EQ(hero(1).rotation, 0);
+        EXPECT_EQ(thing("pony").part("inside").rotation, 0);
+        ASSERT_TRUE(thing("pony").insert_item(hero(1), insert_request()));
+        run(500);
+    }
+    decorate(true);
+    replace_item(room(), "pony", 2);
+    run(2000);
+    EXPECT_EQ(thing("pony").part("inside").rotation, 0) << "nobody is seen on it";
+    decorate(false);
+    run(500);
+    EXPECT_NE(thing("pony").part("inside").rotation, 0);
+}
+
 TEST_F(gym, whistles_call_exercises_and_the_heroes_do_them_in_turn) {
     for (int n = 1; n <= 3; ++n) seat(n, "playground_spot" + std::to_string(n));
     see(thing("playground_spot2"));

@@ -2,6 +2,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/minis/nursery/care.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/minis/play_time_log.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -118,6 +119,15 @@ TEST_F(nursery, a_pet_jumps_onto_the_map_whenever_it_is_sent_off) {
         run(3000);
         EXPECT_EQ(engine::scenes::current(), "scene_minis");
     }
+    visit({"medical"});
+    care::leave_alone(pet(1));             // after the brush
+    EXPECT_EQ(pet(1).animation(), "sick_hot_idle");
+
+    visit({"beauty"});                     // with its mouth full
+    place(1).data->toy = place(1).data->medical = place(1).data->food = place(1).data->beauty = 2;
+    place(1).say_goodbye();
+    pet(1).start_chewing(thing("food_apple"));
+    EXPECT_TRUE(pet(1).animation().starts_with("jump"));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -271,6 +281,23 @@ TEST_F(nursery, pets_take_turns) {
                 ++came_true[std::size_t(number - 1)], place(number).wishes.come_true();
     }
     EXPECT_EQ(came_true, (std::array{4, 4, 4}));
+}
+
+TEST_F(nursery, what_comes_while_the_room_is_decorated_is_seen_afterwards) {
+    visit({""});
+    room_item& drunk = thing("biology_potion");
+    const std::string bottle = drunk.idx;
+    const auto on_eat = drunk.on_eat;
+    decorate(true);
+    pet(1).on_eat(drunk);
+    room().destroy_and_remove_item(drunk);
+    on_eat(thing("incubator_1"));
+    for (const bool decorating : {true, false}) {
+        if (!decorating) decorate(false);
+        run(1500);
+        EXPECT_NE(thing(bottle).visible, decorating);
+        EXPECT_NE(thing("incubator_1").item("progress")->visible, decorating);
+    }
 }
 
 TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
