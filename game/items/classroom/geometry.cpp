@@ -40,34 +40,39 @@ void celebrate(room_item& shape, hung_medal& medal) {
     medal.drop(1250);
 }
 
-// As the small game has left it: cut from coloured paper, with the best score; a new best is celebrated once.
-void show_result(room_item& shape) {
+// As the small game has left it: cut from coloured paper, with the best score. Answers the medal of a new best, which is
+// still to be celebrated, once.
+hung_medal* show_result(room_item& shape) {
     json results = utils::loadTable(results_file);
     const int number = shape.properties.at("id");
-    if (!results.is_array() || int(results.size()) < number || !results[number - 1].is_object()) return;
+    if (!results.is_array() || int(results.size()) < number || !results[number - 1].is_object()) return nullptr;
     json& result = results[number - 1];
     const int colour = whole(result, "color");
-    if (colour < 1 || colour > int(papers().size())) return;
+    if (colour < 1 || colour > int(papers().size())) return nullptr;
 
     paint(shape, colour);
     auto& medal = shape.add_item<hung_medal>("medal", shape, whole(result, "score"), 0.24f);
-    if (!result.value("new", json()).is_boolean() || !result["new"]) return;
-    celebrate(shape, medal);
+    if (!result.value("new", json()).is_boolean() || !result["new"]) return nullptr;
     result.erase("new");
     utils::saveTable(results, results_file);
+    medal.visible = false;
+    return &medal;
 }
 
 }  // namespace
 
 void add_geometry_functions(room_item& shape) {
-    show_result(shape);
+    hung_medal* fresh = show_result(shape);
     shape.on_touch = [&shape](const item_event& event) {
         if (!event.ended()) return;
         lib_transitions::elastic_bounce(shape, shape.layer("main"));
         sounds::play_sound(shape.properties.at("touch_sound").get<std::string>());
         hint_at_button(*shape.room_ref->find("bookshelf"));
     };
-    shape.post_create_next_frame = [] { pay_game_reward("new_classroom_geometry"); };
+    shape.post_create_next_frame = [&shape, fresh] {
+        pay_game_reward("new_classroom_geometry");
+        if (fresh) celebrate_in_sight(shape, [&shape, fresh] { celebrate(shape, *fresh); });
+    };
 }
 
 }  // namespace classroom

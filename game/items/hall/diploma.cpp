@@ -31,7 +31,8 @@ void show_medal(room_item& diploma) {
     auto& medal = diploma.add_item<hung_medal>("medal", diploma, stats["score"].get<int>());
     medal.x = medal_place.x, medal.y = medal_place.y;
     if (!stats.contains("new_highscore") || stats["new_highscore"] == false) return;
-    celebrate(diploma, medal);
+    medal.visible = false;
+    celebrate_in_sight(diploma, [&diploma, &medal] { celebrate(diploma, medal); });
     stats.erase("new_highscore");
     utils::saveTable(stats, stats_file);
 }
