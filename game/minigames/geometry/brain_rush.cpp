@@ -86,20 +86,21 @@ void brain_rush::continue_playing() {
 bool brain_rush::touch_space(const engine::touch_event& e) {
     if (!is_held(e) || e.phase == touch_phase::moved || hearts_left_ == 0) return true;
     const bool holds = e.phase == touch_phase::began;
-    if (holds) lessons_ = 0, destroy_item("hand");
+    if (holds) is_played_ = true, lessons_ = 0, destroy_item("hand");
     reshape(holds ? second : own);
     return true;
 }
 
-// To those who have never held it down: only for a solid of the second form, shortly before it comes, until they have met.
+// To those who have never held it down, while a solid of the second form is on its way. The hand lets go before they
+// meet: to hold in time is up to the player.
 void brain_rush::show_how(arriving& next) {
-    constexpr double appears = 400, early = 500, late = 250;
+    constexpr double appears = 400, holds = 1000, leaves_time = 700;
     const double comes_in = way_to(next) / speed_ * engine::step_ms;
-    if (lessons_ == 0 || next.kind != second || next.is_shown || comes_in > appears + early) return;
+    if (lessons_ == 0 || next.kind != second || next.is_shown || comes_in > appears + holds + leaves_time) return;
     next.is_shown = true;
     --lessons_;
     const engine::point foot{player_->x, track_y + 35};
-    item<hint_hand>("hand")->show({foot, foot}, comes_in - appears + late);
+    item<hint_hand>("hand")->show({foot, foot}, holds);
 }
 
 void brain_rush::reshape(kind_of_solid form) {
@@ -152,6 +153,7 @@ float brain_rush::way_to(const arriving& each) const {
 
 void brain_rush::match() {
     sounds::play_sound("geometry_game_hit");
+    if (!is_played_) return play_effect("small_stars", player_->to_content({}));
     medal_->add_score(1);
     scored();
     const bool beats_record = score() == best_before_ + 1 && score() > 1;

@@ -71,6 +71,7 @@ private:
     game_stats record_;                          // of this solid
     int best_before_ = 0;
     int hearts_left_ = 3, hearts_lost_ = 0;
+    bool is_played_ = false;                     // a finger was there: from then on hits count
     int lessons_ = 0;                            // how often a hand still shows when to hold
 };
 

@@ -40,7 +40,8 @@ void side_papers::enter(engine::display_object& paper, int number) {
 
 void side_papers::put_away() {
     double delay = 0;
-    for (const auto& paper : children()) {
+    for (int number = 1; const auto& paper : children()) {
+        cancel_timer("paper_" + std::to_string(number++));  // it may not have come yet
         engine::start_transition(*paper, {.x = paper->x - 200, .time = 400, .delay = delay,
                                           .shape = engine::easings::out_sine});
         delay += 25;

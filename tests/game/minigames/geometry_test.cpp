@@ -145,6 +145,14 @@ TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
     EXPECT_LE(flashes, 1);
 }
 
+TEST_F(geometry_game_played, a_run_that_nobody_touches_earns_nothing) {
+    choose(1);
+    fold();
+    for (int i = 0; i < 2000 && space().hearts_left() > 0; ++i) run(50);
+    EXPECT_EQ(space().hearts_left(), 0);
+    EXPECT_EQ(space().score(), 0);
+}
+
 TEST_F(geometry_game_played, the_run_goes_on_for_coins_and_is_paid_once) {
     utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
     lib_database::set_stats_data("coins", 4);
