@@ -160,7 +160,7 @@ void fish_tab::take_out(int fish, const engine::touch_event& e) {
 draggable_fish& fish_tab::add_fish(int fish, engine::group& in) {
     auto& made = in.add<draggable_fish>(fish);
     make_draggable(made, {*layer("drag"), [this, &made] { pick_up(made); },
-                          [this, &made](bool cancelled) { if (!cancelled) drop(made); }});
+                          [this, &made](bool cancelled) { cancelled ? put_back(made) : drop(made); }});
     return made;
 }
 
@@ -170,12 +170,20 @@ void fish_tab::pick_up(draggable_fish& fish) {
     if (fish.place == 0 || parked_[std::size_t(fish.place)] != &fish) return;
     parked_[std::size_t(fish.place)] = nullptr;
     item(place_name(fish.place))->visible = true;
-    save_fish();
+}
+
+// The game was left in the middle of it: the player's arrangement stays as it was.
+void fish_tab::put_back(draggable_fish& fish) {
+    if (fish.place == 0) return return_to_list(fish);
+    park(fish, fish.place, 150);
 }
 
 void fish_tab::drop(draggable_fish& fish) {
     const int place = place_near(fish);
-    if (place == 0) return return_to_list(fish);
+    if (place == 0) {
+        if (fish.place != 0) save_fish();    // it has left the tank
+        return return_to_list(fish);
+    }
     sounds::play_sound("album_fish_place");
     fish.scale_to(0.45f, 150, out_sine, [&fish] { fish.scale_to(in_tank, 1250, out_elastic); });
     if (fish.place == 0) show_in_list(fish.fish, true);

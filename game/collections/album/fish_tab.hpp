@@ -26,6 +26,7 @@ private:
     draggable_fish& add_fish(int fish, engine::group& in);
     void pick_up(draggable_fish& fish);
     void drop(draggable_fish& fish);
+    void put_back(draggable_fish& fish);
     int place_near(const draggable_fish& fish) const;  // 0: none of its kind
     void park(draggable_fish& fish, int place, double ms);
     void return_to_list(draggable_fish& fish);

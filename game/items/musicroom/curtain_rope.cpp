@@ -5,7 +5,8 @@
 namespace musicroom {
 
 void add_curtain_rope_functions(room_item& rope) {
-    rope.reorder_y = rope.y + rope.height();  // it hangs down to the floor, before who plays the piano
+    constexpr float foot_of_wall = 59;         // who plays the piano sits behind it, and toys lie before it
+    rope.reorder_y = foot_of_wall;
     rope.on_touch = [&rope](const item_event& event) {
         room_item* curtain = rope.room_ref->find("curtain_middle");
         if (!event.began() || !curtain || curtain->transitions["curtain_move"].running()) return;

@@ -66,8 +66,8 @@ void carousel::step() {
 // ---- the finger ----------------------------------------------------------------------------------------------------
 
 bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
-    stop();
     if (!is_held(e)) return true;
+    stop();
     if (e.phase == touch_phase::began) {
         finger_.fill({along(e), e.time});
         heard_at_ = along(e);
@@ -77,7 +77,7 @@ bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
     } else {
         follow(e);
         const double time = finger_[0].time - finger_[2].time;
-        if (!is_rolling_) tapped(entry);
+        if (!is_rolling_ && e.phase == touch_phase::ended) tapped(entry);
         else let_go(time > 0 ? float((finger_[0].place - finger_[2].place) / time) : 0);
     }
     return true;

@@ -86,7 +86,7 @@ float addon_row::x_in_row(const addon& part) const {
 
 bool addon_row::touch_addon(addon& part, const engine::touch_event& e) {
     if (part.lies == addon::place::air) return true;
-    if (!visible && e.phase == engine::touch_phase::began) needed();
+    if (!view_->visible && e.phase == engine::touch_phase::began) needed();
     if (!is_held(e)) return true;
     if (part.lies == addon::place::fruit) {
         grip_ = {part.x - e.x, part.y - e.y};

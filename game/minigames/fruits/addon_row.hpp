@@ -18,6 +18,7 @@ public:
     engine::callback<void(addon&)> put_on;
     engine::callback<void()> taken;
 
+    void show(bool on) { view_->visible = on; }  // what is carried or flies stays in sight
     addon& middle() const;                       // of those in sight
     const char* kind() const override { return "addon_row"; }
 

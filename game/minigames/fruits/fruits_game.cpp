@@ -115,10 +115,10 @@ void fruits_game::select_box(addon_box& box) {
 }
 
 void fruits_game::show_addon_scroll(int set) {
-    if (current_scroll_) current_scroll_->visible = false;
+    if (current_scroll_) current_scroll_->show(false);
     auto* row = item<addon_row>(row_name(set));
     current_scroll_ = row ? *row : new_addon_scroll(set);
-    current_scroll_->visible = true;
+    current_scroll_->show(true);
     current_scroll_->to_front();
     item("hand")->to_front();
 }

@@ -84,6 +84,9 @@ void difficulty_bar::settle() {
                                          .on_step = [this] { follow_knob(); }});
 }
 
-void difficulty_bar::hide() { create_transition("hide", *this, {.alpha = 0, .time = 250}); }
+void difficulty_bar::hide() {
+    touchable = false;
+    create_transition("hide", *this, {.alpha = 0, .time = 250});
+}
 
 }  // namespace mathematics

@@ -27,10 +27,12 @@ point camera::held_in(point place) const {
 }
 
 void camera::grab(point finger) {
+    finger_ = finger;
     grabbed_ = {dish_.x - look_->zoom * finger.x, dish_.y - look_->zoom * finger.y};
 }
 
 void camera::drag(point finger) {
+    finger_ = finger;
     move_to({grabbed_.x + look_->zoom * finger.x, grabbed_.y + look_->zoom * finger.y});
 }
 
@@ -47,13 +49,20 @@ point camera::reach(point finger) {
     return dish_.to_local({middle.x + out * way.x, middle.y + out * way.y});
 }
 
+// The dish goes on from where it is, also with a finger that was there all the time.
+void camera::take_over() {
+    is_zooming_ = false;
+    target_ = place();
+    grab(finger_);
+}
+
 void camera::zoom_out(bool on) {
     look_ = on ? &far : &near;
     is_zooming_ = true;
     target_ = held_in(place());
     dish_.create_transition("zoom", dish_, {.x = target_.x, .y = target_.y, .x_scale = look_->zoom,
                                             .y_scale = look_->zoom, .time = 750, .shape = engine::easings::out_sine,
-                                            .on_complete = [this] { is_zooming_ = false; }});
+                                            .on_complete = [this] { take_over(); }});
 }
 
 }  // namespace merging

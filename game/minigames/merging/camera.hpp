@@ -31,10 +31,11 @@ private:
     engine::point place() const { return {dish_.x, dish_.y}; }
     engine::point held_in(engine::point place) const;
     void move_to(engine::point place) { target_ = held_in(place); }
+    void take_over();
 
     game_object& dish_;
     const look* look_ = &near;
-    engine::point target_ = middle, grabbed_;  // `grabbed_`: where the dish would be with the finger at 0
+    engine::point target_ = middle, finger_, grabbed_;  // `grabbed_`: where the dish would be with the finger at 0
     bool is_zooming_ = false;
 };
 

@@ -227,7 +227,7 @@ void dish::cash_in(cell& king) {
 }
 
 bool dish::touch_ground(const engine::touch_event& e) {
-    if (camera_.is_zooming() || is_paused() || !is_held(e)) return true;
+    if (is_paused() || !is_held(e)) return true;
     if (e.phase == touch_phase::moved) camera_.drag({e.x, e.y});
     if (e.phase != touch_phase::began) return true;
     camera_.grab({e.x, e.y});

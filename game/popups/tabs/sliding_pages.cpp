@@ -23,7 +23,7 @@ sliding_pages::sliding_pages(int pages, drawing draw) : draw_(std::move(draw)) {
         },
         .touch_callback = [this](const engine::touch_event& e) {
             if (e.phase == engine::touch_phase::moved) follow(e.x - e.x_start);
-            else if (e.phase == engine::touch_phase::ended && !beside_) on_tap(e);
+            else if (e.phase == engine::touch_phase::ended && !beside_) rest(), on_tap(e);
         }});
     add_layer("pages");
     const engine::box screen = engine::screen::play_area();
@@ -74,6 +74,14 @@ void sliding_pages::settle() {
     if (!beside_) return;
     move("page", 0);
     move("beside", float(std::exchange(beside_, 0)) * page_width());
+}
+
+// At once: whoever taps means the page where it will lie.
+void sliding_pages::rest() {
+    if (!transitions["page"].running()) return;
+    for (const char* name : {"page", "beside"}) cancel_transition(name);
+    page().x = 0;
+    destroy_item("beside");
 }
 
 void sliding_pages::move(const char* name, float to) {

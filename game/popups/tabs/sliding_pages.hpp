@@ -21,6 +21,7 @@ private:
     void follow(float way);
     void slide(int direction);
     void settle();
+    void rest();
     void move(const char* name, float to);
 
     drawing draw_;

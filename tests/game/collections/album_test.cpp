@@ -325,8 +325,16 @@ TEST_F(the_album, keeps_fish_where_they_fit) {
     };
     take_to("placeholder_11");  // an eel's hole
     EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), json());
+    const auto there = place("placeholder_4");
     take_to("placeholder_4");
     const json parked = {{"placeholder_4", {{"id", 1}, {"p_id", 4}}}};
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked);
+
+    finger(engine::touch_phase::began, there);
+    finger(engine::touch_phase::moved, {there.x, there.y + 40});
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked) << "the game may be left in the middle of it";
+    finger(engine::touch_phase::cancelled, {there.x, there.y + 40});
+    run(500);
     EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked);
 
     enter("scene_hall");

@@ -87,9 +87,9 @@ TEST_F(decorating, what_misses_the_fruit_flies_back_to_where_it_was_let_go) {
 
     tap(game->item("box_1")->to_content({0, -20}));
     run(2000);
-    EXPECT_FALSE(row.visible);
+    EXPECT_FALSE(row.middle().shown());
     drag(part.to_content({}), {60, 260});
-    EXPECT_TRUE(row.visible) << "its own row is needed";
+    EXPECT_TRUE(row.middle().shown()) << "its own row is needed";
     run(1000);
     EXPECT_EQ(part.lies, addon::place::row);
     EXPECT_NEAR(part.to_content({}).x, 60, 1);

@@ -146,8 +146,9 @@ TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
 }
 
 TEST_F(geometry_game_played, a_run_that_nobody_touches_earns_nothing) {
+    utils::saveTable({{{"color", 4}, {"score", 0}}}, results_file);
     choose(1);
-    fold();
+    game->item<round_button>("skip_button")->press();
     for (int i = 0; i < 2000 && space().hearts_left() > 0; ++i) run(50);
     EXPECT_EQ(space().hearts_left(), 0);
     EXPECT_EQ(space().score(), 0);

@@ -141,7 +141,10 @@ TEST_F(sums, are_as_hard_as_the_bar_says_also_next_time) {
 
     enter("scene_classroom");
     start("division");
-    EXPECT_EQ(dynamic_cast<difficulty_bar&>(part("difficulty_menu")).difficulty(), 4);
+    const auto& chosen = dynamic_cast<difficulty_bar&>(part("difficulty_menu"));
+    tap({middle.x + 90, middle.y});
+    run(300);
+    EXPECT_EQ(chosen.difficulty(), 4) << "the sums are made";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

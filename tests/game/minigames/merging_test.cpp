@@ -101,6 +101,23 @@ TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(cell_merging, leaves_the_dish_under_a_finger_that_outlasts_a_zoom) {
+    start();
+    const point from{290, 160};
+    finger(engine::touch_phase::began, from);
+    for (const bool out : {true, false}) {
+        medium->zoom_out(out);
+        run(300);
+        finger(engine::touch_phase::moved, {from.x + (out ? 90.0f : 10.0f), from.y});
+        run(1000);
+        const float before = medium->x;
+        finger(engine::touch_phase::moved, {from.x + (out ? 92.0f : 12.0f), from.y});
+        run(500);
+        EXPECT_NEAR(medium->x, before, 5);
+    }
+    finger(engine::touch_phase::ended, from);
+}
+
 TEST_F(cell_merging, evolves_again_once_there_are_enough_cells_for_it) {
     lib_database::set_stats_data("coins", 2);
     start();

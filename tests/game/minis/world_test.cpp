@@ -133,8 +133,8 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     lib_database::inc_minis_qty(18);
     enter("scene_hall");
     visit({});
-    turn_page();
-    tap({240, 160});
+    tap_on(*pages("achievements").item<game_object>("page_turner")->item("button_next"));
+    tap({240, 160});                       // while it still slides in
     const engine::json saved = save_file::read();  // the game may be killed here
     EXPECT_EQ(saved["mini_reward"]["2"]["status"], true);
     EXPECT_EQ(saved["owned_items"]["clothes"]["dresses"]["37"]["owned"], true);
@@ -142,6 +142,7 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     tap({240, 160});
     run(3000);
     EXPECT_TRUE(pages("achievements").page().item("gift")) << "back on its page";
+    EXPECT_NEAR(pages("achievements").page().item("gift")->content_bounds().centre().x, 240, 20) << "in its middle";
 
     enter("scene_hall");
     visit({});
