@@ -27,7 +27,7 @@ void press(room_item& extinguisher, bool on) {
 
 void add_fire_extinguisher_functions(room_item& extinguisher) {
     extinguisher.on_touch = [&extinguisher](const item_event& event) {
-        if (!event.moved()) press(extinguisher, event.began());
+        if (!event.moved()) press(extinguisher, event.began() && !event.forced);
     };
     extinguisher.on_destroy = [] { end_effect(spray); };
 }
