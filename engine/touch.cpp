@@ -149,13 +149,18 @@ void set_several_fingers(bool on) { several = on; }
 void hand_on(const touch_event& running, display_object& to) {
     set_focus(&to, running.finger);
     const auto found = std::ranges::find(down, running.finger, &finger_on_stage::reported);
-    if (found != down.end()) found->start = {running.x, running.y};
+    const bool is_lifted = found == down.end();
+    if (!is_lifted) found->start = {running.x, running.y};
 
     touch_event fresh = running;
     fresh.phase = touch_phase::began;
     fresh.x_start = running.x, fresh.y_start = running.y;
     fresh.time = clock::game_ms();
     fresh.real_target = running.target;
+    const ref<display_object> receiver(to);
+    give_to_holder(to, fresh);
+    if (!is_lifted || !receiver) return;
+    fresh.phase = touch_phase::ended;
     give_to_holder(to, fresh);
 }
 

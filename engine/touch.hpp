@@ -35,7 +35,8 @@ display_object* focus(int finger = 1);
 void give_all_to(display_object* cover);  // it has the focus of every finger, now and later, until null is given
 void set_focus_listener(std::function<void(display_object* now)> listener);  // told of every `set_focus`
 void set_several_fingers(bool on);  // default: only the first finger counts
-void hand_on(const touch_event& running, display_object& to);  // focus and a "began" at the present place
+// Focus and a "began" at the present place; of a tap, whose finger is gone by then, also its end.
+void hand_on(const touch_event& running, display_object& to);
 
 // A finger of a window, a driver or a test; delivered in the next step, there at most one move.
 void finger(touch_phase phase, int finger, float x, float y);

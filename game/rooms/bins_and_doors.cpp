@@ -15,19 +15,17 @@ namespace {
 
 constexpr double bin_waits = 500, door_waits = 100, fade = 150;
 
-void shut_later(room_item& item, const char* timer, double ms, engine::ref<room_item> room_item::*opened_for) {
-    if (item.timers[timer].running()) return;
-    item.create_timer(timer, ms, [&item, opened_for] {
-        if (!(item.*opened_for)) return;
-        item.*opened_for = nullptr;
-        item.open(false);
+void shut_later(room_item& item, const char* timer, double ms, bool room_item::*force_opened) {
+    if (!(item.*force_opened) || item.timers[timer].running()) return;
+    item.create_timer(timer, ms, [&item, force_opened] {
+        if (std::exchange(item.*force_opened, false)) item.open(false);
     });
 }
 
-void open_for(room_item& item, room_item& carried, const char* timer, engine::ref<room_item> room_item::*opened_for) {
+void force_open(room_item& item, const char* timer, bool room_item::*force_opened) {
     item.cancel_timer(timer);
     if (item.is_opened.value_or(false) || !item.open.present()) return;
-    item.*opened_for = carried;
+    item.*force_opened = true;
     item.open(true);
 }
 
@@ -46,10 +44,20 @@ void go_through(room_object& room, room_item& door, round_button& button, hero_i
     door.cancel_timer("close_door");
 }
 
+// It swallows something, or the next thing is held over it.
+bool is_in_use(const room_item& bin) {
+    const room_item* carried = bin.room_ref->heroes.eyes_follow_object.get();
+    return (carried && carried->in_bin == &bin) || std::ranges::any_of(bin.items, [](const auto& part) {
+               const auto* item = dynamic_cast<const room_item*>(part.second.get());
+               return item && item->busy;
+           });
+}
+
 }  // namespace
 
-room_item* check_bins(room_object& room, room_item& carried) {
+room_item* check_bins(room_object& room, room_item& carried, point finger) {
     const point at{carried.content_bounds().centre().x, carried.to_content({}).y};
+    const hero_item* hero = room.feeding.hand_for(carried, finger).hero;
     room_item* would_take = nullptr;
     for (room_item* bin : room.bin_objects.all()) {
         if (bin == &carried || !bin->control_data.insert_bounds) continue;
@@ -59,15 +67,27 @@ room_item* check_bins(room_object& room, room_item& carried) {
             const room_item* taker = aimed_at(room, carried);
             return taker && taker != bin;
         };
-        if (!carried.not_insertable && catches.contains(at) &&
+        const bool is_for_hero = hero && hero->to_content({}).y > bin->to_content({}).y;
+        if (!carried.not_insertable && catches.contains(at) && !is_for_hero &&
             bin->insert_item(carried, insert_request{.check_only = true}) && !goes_elsewhere()) {
             would_take = bin;
-            open_for(*bin, carried, "close_bin", &room_item::bin_force_opened);
+            force_open(*bin, "close_bin", &room_item::bin_force_opened);
         } else {
             shut_later(*bin, "close_bin", bin_waits, &room_item::bin_force_opened);
         }
     }
     return would_take;
+}
+
+void shut_bin(room_item& bin) {
+    if (!bin.bin_force_opened || is_in_use(bin)) return;
+    bin.bin_force_opened = false;
+    bin.open(false);
+}
+
+void shut_bins(room_object& room) {
+    for (room_item* bin : room.bin_objects.all())
+        if (!is_in_use(*bin)) shut_later(*bin, "close_bin", bin_waits, &room_item::bin_force_opened);
 }
 
 void show_char_drops(room_object& room, bool show, hero_item& hero, bool released) {
@@ -84,8 +104,8 @@ void show_char_drops(room_object& room, bool show, hero_item& hero, bool release
         light(*highlight, *door, !show ? 0 : inside ? 1 : 0.6f);
         if (show && inside) {
             debug_draw::drop_area(drop, at);
-            open_for(*door, hero, "close_door", &room_item::force_opened);
-        } else if (show) {
+            force_open(*door, "close_door", &room_item::force_opened);
+        } else {
             shut_later(*door, "close_door", door_waits, &room_item::force_opened);
         }
         if (!inside || !released || !button) continue;

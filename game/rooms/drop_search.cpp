@@ -321,6 +321,7 @@ bool drop_search::rests_on_item(const room_item& object) const {
 }
 
 bool drop_search::insert_into(room_item& object) {
+    if (object.is_bin && !item_.may_be_taken()) return false;  // from a hand it falls beside it
     const bool is_awaited = item_.in_bin == &object;
     if (!is_hero_ && !is_awaited && is_behind_hero(room_, in_hand(item_), object)) return false;
     const insert_answer answer =

@@ -18,7 +18,7 @@ public:
 
     bool in_inventory = false;                           // on the shelf
     bool can_eat = true, can_hit = true;
-    bool is_on_screen = true, is_behind_curtain = false, from_prev_room = false, is_in_changing_tube = false;
+    bool is_on_screen = true, from_prev_room = false, is_in_changing_tube = false;
     bool is_playing_instrument = false;
     double last_delta_time;                              // ms since launch at his last animation step
     std::string can_hold_item_in;                        // the one seat without free hands where he may hold things

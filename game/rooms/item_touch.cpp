@@ -11,6 +11,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
@@ -176,7 +177,8 @@ void item_touch::released(item_event& event) {
     limit_reached_ = false;
     item_.on_limit_reached(drag_limits{});
     if (!told) item_.on_touch(event);
-    if (item_.is_food && !std::exchange(item_.skip_on_move, false)) item_.on_move(event);
+    if (item_.is_food && !item_.busy) item_.on_move(event);  // it isn't being eaten
+    shut_bins(room);
     if (!item_.alive()) return;
 
     if (!item_.parent_obj || !item_.parent_obj->hide_shadows) item_.set_shadow(true, true);

@@ -102,7 +102,7 @@ void room_drag::on_moveable_item_event(const item_event& event) {
             room_.layer("front0")->insert_in_place(item);
         }
         if (tavrin_settings.debug_draw) calc_drop_point(room_, item, {.check_only = true});
-        if (!item.as_hero()) item.in_bin = check_bins(room_, item);
+        if (!item.as_hero()) item.in_bin = check_bins(room_, item, {event.x, event.y});
     } else {
         release(item, event);
     }
@@ -153,7 +153,9 @@ void room_drag::on_snapable_item_event(const item_event& event) {
     room_item& item = *event.item;
     if (event.began()) {
         lift(item);
-        if (!item.owned<home>() && item.parent()) {
+        const home* known = item.owned<home>();
+        if (item.parent() && !(known && known->parent)) {  // the first time, or what it belonged to was exchanged
+            item.disown<home>();
             home& place = item.own<home>();
             place.parent = item.parent();
             place.x = item.x, place.y = item.y;

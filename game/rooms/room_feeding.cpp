@@ -32,17 +32,22 @@ const std::string& hold_skin(const room_item& item, const hero_item& hero) {
 
 // ---- hands ----
 
-bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
+room_heroes::hand room_feeding::hand_for(room_item& item, point finger) {
     const bool can_be_held = !item.hold_skin_name.empty() || !item.hold_skin_name_left.empty();
-    if (!can_be_held || item.in_bin || item.dropping_holded_item || (item.is_empty.present() && !item.is_empty()))
-        return false;
-    const auto [hero, front] = room_.heroes.point_in_character_hand(event.x, event.y);
-    if (!hero) return false;
-    const room_item* seat = hero->parent_obj.get();
-    if (seat && seat->cant_hold_items && hero->can_hold_item_in != seat->idx) return false;
-    hero_character& character = hero->character;
-    if (character.animation_mode == "open_mouth" || !character.potion_mode.empty()) return false;
+    if (!can_be_held || !item.may_be_taken() || (item.is_empty.present() && !item.is_empty())) return {};
+    const room_heroes::hand hand = room_.heroes.point_in_character_hand(finger.x, finger.y);
+    if (!hand.hero) return {};
+    const room_item* seat = hand.hero->parent_obj.get();
+    if (seat && seat->cant_hold_items && hand.hero->can_hold_item_in != seat->idx) return {};
+    const hero_character& character = hand.hero->character;
+    return character.animation_mode == "open_mouth" || !character.potion_mode.empty() ? room_heroes::hand() : hand;
+}
 
+bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
+    if (item.in_bin) return false;
+    const auto [hero, front] = hand_for(item, {event.x, event.y});
+    if (!hero) return false;
+    hero_character& character = hero->character;
     character.drop_object();
     character.touch_instrument(event);
     if (item.eat_instead_of_hold()) return item.force_eat_char = hero, false;
@@ -112,6 +117,7 @@ void room_feeding::food_touch(const item_event& event) {
     if (!food.is_focus && !food.is_food_focus) return;
 
     room_item* eater = eater_at(event, food, event.ended());
+    if (!food.may_be_taken()) eater = nullptr;
     if (last_food_char_ != eater) {
         open_mouth(last_food_char_.get(), false);
         open_mouth(eater, true);
@@ -126,8 +132,7 @@ void room_feeding::food_touch(const item_event& event) {
 void room_feeding::eat(room_item& eater, room_item& food) {
     food.is_eaten = true;
     if (!food.eat_this.present()) swallow(eater, food);
-    else if (food.eat_this(eater)) food.skip_on_move = true;
-    else open_mouth(&eater, false);
+    else if (!food.eat_this(eater)) open_mouth(&eater, false);
 
     const room_item* seat = eater.parent_obj.get();
     if (room_item* table = seat ? room_.find(seat->at_table) : nullptr) table->set_dirty(seat->table_side);
@@ -136,7 +141,6 @@ void room_feeding::eat(room_item& eater, room_item& food) {
 
 // It flies into the mouth and is gone.
 void room_feeding::swallow(room_item& eater, room_item& food) {
-    food.skip_on_move = true;
     for (auto name : {"drop", "drop_x", "scale", "touch_inflate"}) food.cancel_transition(name);
     room_.moveable_objects.remove(food);
     room_.set_state(food.idx, nullptr);

@@ -2,7 +2,7 @@
 // eaten. Mouths open already while food is carried over them.
 #pragma once
 
-#include "game/rooms/item_event.hpp"
+#include "game/rooms/room_heroes.hpp"
 
 class mini_character;
 class room_object;
@@ -11,6 +11,7 @@ class room_feeding {
 public:
     explicit room_feeding(room_object& room) : room_(room) {}
 
+    room_heroes::hand hand_for(room_item& item, engine::point finger);   // that would take it there; without a hero: none
     // True when the item has heard of the release; it is then held, or will be eaten.
     bool give_to_hand(room_item& item, const item_event& event);
     void food_touch(const item_event& event);

@@ -93,14 +93,13 @@ hero_item* room_heroes::add_character(int id, float x, float y, bool is_sitting)
 std::vector<hero_item*> room_heroes::reachable() {
     const bool down = curtain && curtain->is_opened == true;
     const engine::box cloth = down ? curtain->content_bounds() : engine::box{};
+    auto is_hidden = [&](const hero_item& hero) {
+        const point feet = hero.to_content({});
+        return down && !hero.is_focus && feet.y < cloth.y_max && feet.x > cloth.x_min && feet.x < cloth.x_max;
+    };
     std::vector<hero_item*> heroes;
-    for (hero_item* hero : character_objects.all()) {
-        const engine::box drawn = hero->content_bounds();
-        hero->is_behind_curtain =
-            down && (hero->is_behind_curtain ||
-                     (drawn.y_max < cloth.y_max && drawn.x_max > cloth.x_min && drawn.x_min < cloth.x_max));
-        if (!hero->in_inventory && !hero->is_behind_curtain && !hero->busy) heroes.push_back(hero);
-    }
+    for (hero_item* hero : character_objects.all())
+        if (!hero->in_inventory && !hero->busy && !is_hidden(*hero)) heroes.push_back(hero);
     return heroes;
 }
 

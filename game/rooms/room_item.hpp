@@ -99,12 +99,11 @@ public:
     engine::ref<engine::display_object> is_focus;  // the part that holds the touch
     bool was_moved = false, first_touch = false;
     bool is_at_work = false;               // the room doesn't scroll away with whom it works on
-    bool skip_on_move = false;             // set during a release: it isn't dropped
-    bool dont_inflate = false;             // the same: at once back to its size
+    bool dont_inflate = false;             // set during a release: at once back to its size
     std::string prev_parent;               // its holder when the present drag began
     std::optional<float> limit_y_max;      // as low as it may be dragged, in content coordinates
     double last_coins_progress_time = 0;
-    engine::ref<room_item> bin_force_opened, force_opened;  // for whom the room opened this bin or door
+    bool bin_force_opened = false, force_opened = false;  // this bin or door, by the room, for what is held over it
     engine::play_id pick_drop_sound_channel;
 
     bool heeds_fingers() const { return enabled && !busy; }
@@ -126,6 +125,8 @@ public:
     // Hands and mouths
     engine::ref<hero_item> is_in_hand, force_eat_char, on_character;
     bool dropping_holded_item = false, is_food_focus = false, is_eaten = false;
+    // Whoever wants a thing that is let go asks this first: another hand, mouth or paw may have it already.
+    bool may_be_taken() const { return !busy && !is_in_hand && !dropping_holded_item; }
 
     // What outlives the visit. All of it goes into the one entry that the room keeps for the item, side by side:
     // - its place, when the player drops it; the room sees to that.
@@ -141,6 +142,7 @@ public:
         remember_call(function, engine::json::array({engine::json(arguments)...}));
     }
     void remember_call(std::string_view function, engine::json arguments, remembering how = {});
+    void forget_call(std::string_view function) { remember_call(function, nullptr, {.force = true}); }
     bool recall(bool last = false);        // makes the calls, those of `restore_last` or the others; true: it is placed
 
     engine::json save_params = engine::json::object();

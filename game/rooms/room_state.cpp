@@ -62,7 +62,7 @@ void room_state::merge(std::string_view idx, json part) {
     round_place(part);
     json& entry = items()[std::string(idx)];
     json merged = entry.is_null() ? json::object() : entry;
-    if (merged.contains("calls") && part.contains("calls")) merged["calls"].update(part["calls"]), part.erase("calls");
+    if (part.contains("calls")) merged["calls"].merge_patch(part["calls"]), part.erase("calls");
     merged.update(part);
     if (merged == entry) return;
     entry = std::move(merged);

@@ -98,7 +98,7 @@ void wardrobe_item::try_on(hero_item& hero) {
 void wardrobe_item::release() {
     if (!on_character_) {
         economy::earn(0.005);
-        room_item* bin = check_bins(*room_ref, *this);
+        room_item* bin = check_bins(*room_ref, *this, to_content({}));
         return bin ? void(bin->insert_item(*this)) : remove_animated();
     }
     auto keep = [this](hero_character& hero, int piece) {

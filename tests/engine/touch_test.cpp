@@ -165,6 +165,17 @@ TEST_F(a_touch, can_be_handed_to_an_object_made_a_moment_ago) {
     EXPECT_EQ(piece->y, -91);
 }
 
+TEST_F(a_touch, that_is_over_also_ends_for_whom_it_is_handed_to) {
+    rectangle& button = make(stage(), 'a');
+    rectangle& handed_out = make(stage(), 'b', true, 200);
+    button.touch = [&](const touch_event& e) {
+        if (e.phase == ended) touch::hand_on(e, handed_out);
+        return true;
+    };
+    finger(began, 0), finger(ended, 0);
+    EXPECT_EQ(told, "b+b-");
+}
+
 TEST_F(a_touch, of_a_second_finger_does_no_harm) {
     make(stage(), 'a'), make(stage(), 'b', true, 200);
     finger(began, 0, 0, 1);

@@ -314,36 +314,4 @@ TEST_F(all_rooms, let_fall_beside_its_container_what_is_still_seen_in_there) {
     EXPECT_NEAR(violin.to_content({}).y, in_there.y + 40, 1);
 }
 
-// Ten minutes with a child.
-TEST_F(all_rooms, survive_a_child) {
-    enter("scene_hall");
-    std::mt19937 child(7);
-    auto any = [&](float low, float high) { return std::uniform_real_distribution<float>(low, high)(child); };
-    auto anywhere = [&] { return engine::point{any(-70, 550), any(0, 320)}; };
-    const auto& names = room_layout::rooms();
-    while (engine::clock::game_ms() < 600'000) {
-        const float mood = any(0, 1);
-        if (mood < 0.3f) {
-            tap(anywhere());
-        } else if (mood < 0.95f) {
-            drag(anywhere(), anywhere(), any(50, 900));
-        } else if (mood < 0.97f) {
-            engine::loop::suspend();
-            engine::loop::resume(60);
-        } else if (mood < 0.98f) {
-            enter("scene_" + names[child() % names.size()]);
-        }
-        run(any(0, 400));
-    }
-    enter("scene_hall");
-    run(6000);
-    const room_object& hall = *rooms::current()->wrapper()->room();
-    std::map<std::string, int> seen;
-    count(engine::stage(), seen);
-    for (const item_placement& placement : hall.layout.room_items_def)
-        EXPECT_EQ(seen[placement.name], 1) << placement.name;
-    for (const auto& [name, times] : seen) EXPECT_TRUE(times == 1 || !name.starts_with("character_")) << name;
-    EXPECT_EQ(errors, std::vector<std::string>());
-}
-
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "engine/files.hpp"
 #include "game/frame/services/heroes.hpp"
+#include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "tests/game/playing.hpp"
@@ -23,6 +24,16 @@ protected:
         const engine::json hero = {{"char_table", {{"id", id}}}, {"position", {{"x", at.x}, {"y", at.y}}}};
         remember(name, engine::json{{"items", {{"character_" + std::to_string(id), hero}}}}.dump());
         enter("scene_" + name);
+    }
+    // From the shelf to that place on the floor.
+    static hero_item& invite(int id, float x, float y) {
+        hero_item& hero = *room().heroes.add_character(id, x, y);
+        room().layer("floor")->insert(hero);
+        hero.x = x, hero.y = y;
+        hero.in_inventory = false;
+        hero.set_scale(1);
+        hero.save();
+        return hero;
     }
     void come_back() {
         const std::string scene = engine::scenes::current();

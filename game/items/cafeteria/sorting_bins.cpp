@@ -65,7 +65,7 @@ int sorting_bins::nearest(const room_item& waste) const {
 
 insert_answer sorting_bins::take(room_item& waste, const insert_request& request) {
     const bool is_waste = std::ranges::find(kinds, kind_of(waste)) != std::end(kinds);
-    if (!is_waste || refuses_ || waste.is_in_hand || item_.items.contains(waste.idx)) return {};
+    if (!is_waste || refuses_ || item_.items.contains(waste.idx)) return {};
     const int number = nearest(waste);
     const float x = item_.part(lid_name(number) + "_closed").x;
     const insert_answer answer{insert_answer::inserted, item_.to_content({x, above_lids})};
@@ -105,7 +105,7 @@ void sorting_bins::throw_out(room_item& waste, int number) {
         refuses_ = true;
         fall_in_front(waste, item_, waste.to_content({}));
         refuses_ = false;
-        item_.create_timer(lid_name(number), shuts_after, [this, number] {
+        engine::start_timer(item_, shuts_after, [this, number] {  // one for each thing that it throws out
             --lids_[number].falling;
             check(number);
         });

@@ -6,6 +6,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/common/two_looks.hpp"
+#include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -67,10 +68,8 @@ void take_for_good(room_item& bin, room_item& item, engine::group& into) {
 }
 
 void end_in_bin(room_item& bin, room_item& item) {
-    const bool opened_for_it{bin.bin_force_opened};
     bin.destroy_item(item.idx);
-    bin.bin_force_opened = nullptr;
-    if (opened_for_it) bin.open(false);
+    shut_bin(bin);
 }
 
 void add_swallowing(room_item& bin, const bin_manner& manner) {
@@ -84,7 +83,7 @@ void add_swallowing(room_item& bin, const bin_manner& manner) {
         }
         const insert_answer answer{insert_answer::inserted, bin.to_content({0, bounds.drop_y.value_or(0)})};
         if (request.check_only) return answer;
-        if (bin.open.present() && (bin.is_opened != true || item.dropping_holded_item || item.is_in_hand)) return {};
+        if (bin.open.present() && bin.is_opened != true) return {};
         take(bin, item, manner);
         return answer;
     };

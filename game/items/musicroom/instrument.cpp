@@ -30,7 +30,7 @@ private:
 held_instrument::held_instrument(room_item& item)
     : item_(item), number_(item.properties.at("instrument_id")), is_blown_(item.properties.value("is_blown", false)) {
     item.on_touch = [this](const item_event& event) {
-        if (!event.ended() || event.removed) return;
+        if (!event.ended() || event.removed || !item_.may_be_taken()) return;
         if (hero_item* hero = hero_under(event); hero && can_take(*hero)) give_to(*hero);
     };
     item.on_instrument_remove = [this](const item_event& event) { let_go(event); };
@@ -72,6 +72,7 @@ void held_instrument::let_go(const item_event& event) {
     if (hero && !event.began()) return play(hero, false);
     if (hero) hero->character.instrument_obj = nullptr;
     item_.visible = true;
+    item_.forget_call("force_play");
     play(hero, false);
     item_.report();
     if (!hero) return;
@@ -83,7 +84,8 @@ void held_instrument::let_go(const item_event& event) {
 bool held_instrument::force_play(const std::string& name) {
     room_item* found = item_.room_ref->find(name);
     hero_item* hero = found ? found->as_hero() : nullptr;
-    if (!hero || hero->in_inventory || hero->from_prev_room || !can_take(*hero)) return false;
+    if (!hero || hero->in_inventory || hero->from_prev_room || !can_take(*hero))
+        return item_.forget_call("force_play"), false;  // he has left without it
     give_to(*hero);
     return true;
 }

@@ -39,7 +39,7 @@ point care::head_of(const incubator& place) {
 
 incubator* care::hold_out(const item_event& event, const offer& thing) {
     if (event.began() || event.item->dropping_holded_item) return nullptr;
-    const bool released = event.ended();
+    const bool released = event.ended(), is_available = event.item->may_be_taken();
     const point at = event.item->to_content({}), middle = event.item->bounds_without_shadow().centre();
     const incubator* reaches = nullptr;
     for (incubator* place : incubator::all(*event.item->room_ref)) {
@@ -48,7 +48,7 @@ incubator* care::hold_out(const item_event& event, const offer& thing) {
         const bool needs = thing.meets(*pet), own_way = needs || thing.same_for_all;
         const point paws = pet->parent()->to_content({pet->x + thing.paws.x, pet->y + thing.paws.y});
         const float away = std::min(distance(at, paws), distance(middle, paws));
-        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) && away < reach;
+        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) && away < reach && is_available;
         if (near && released) return place;
         if (near != place->care.reaches) {
             const std::string_view family = near ? own_way ? thing.reach_start : "toy_wait_start"

@@ -4,6 +4,7 @@
 #include "game/items/common/dirt.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/room_decoration.hpp"
+#include "tests/game/astray.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
@@ -192,6 +193,13 @@ TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
     EXPECT_EQ(thing("paper_1").parent()->name, "back3") << "on the floor it would cover a hero's feet";
     auto bend = [](const char* sheet) { return thing(sheet).part<engine::picture>("item").corners.x3; };
     EXPECT_EQ(bend("paper_1"), bend("paper_2"));
+
+    touch_part(thing("copier"), "button");
+    run(2500);
+    tap(see(thing("copier").part("copies_touch")));
+    run(1500);
+    EXPECT_EQ(copies(), 0);
+    EXPECT_EQ(astray(room()), std::vector<std::string>()) << "a tapped copy falls, too";
 }
 
 TEST_F(hall, sheets_lie_as_deep_at_the_next_visit) {
@@ -295,17 +303,26 @@ TEST_F(hall, decorating_keeps_what_things_hold) {
 }
 
 TEST_F(hall, toilet_swallows_things_but_no_heroes) {
-    enter("scene_hall");
+    visit();
     thing("door_toilet").open(false, true);
     EXPECT_FALSE(thing("toilet_bin").insert_item(thing("rubber_duck"), insert_request())) << "behind a shut door";
     thing("door_toilet").open(true, true);
     thing("toilet_bin").open(true);
-    thing("toilet_bin").bin_force_opened = thing("rubber_duck");
+    thing("toilet_bin").bin_force_opened = true;
     put_into(thing("toilet_bin"), thing("rubber_duck"));
     run(1500);
     EXPECT_FALSE(room().find("rubber_duck"));
     EXPECT_EQ(thing("toilet").is_opened, false) << "it was opened for the duck";
     EXPECT_FALSE(thing("toilet_bin").insert_item(thing("character_1"), insert_request()));
+
+    hero_item& hero = invite(1, 2740, 120);
+    room_item& roll = thing("toilet_roll");
+    see(hero);
+    drag(roll.content_bounds().centre(), hero.content_bounds().centre(), 500);
+    EXPECT_EQ(roll.is_in_hand, &hero);
+    run(3000);
+    EXPECT_EQ(room().find("toilet_roll"), &roll) << "what he gets isn't flushed";
+    EXPECT_EQ(thing("toilet").is_opened, false);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

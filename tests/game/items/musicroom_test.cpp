@@ -152,6 +152,12 @@ TEST_F(musicroom, a_guitarist_sings_at_the_microphone_and_drops_the_guitar_for_t
     run(1000);
     EXPECT_TRUE(thing("violin").visible) << "who sits down rests";
     EXPECT_EQ(volume("violin1"), 0);
+
+    room().drag.take_out(hero, true);
+    hero.save();
+    visit_again();
+    for (auto instrument : {"guitar", "maracas", "violin"})
+        EXPECT_TRUE(thing(instrument).visible) << instrument << " isn't his any more";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -205,10 +211,16 @@ TEST_F(musicroom, the_band_and_the_show_are_there_again) {
         for (auto lid : lids) EXPECT_EQ(thing(lid).is_opened, true) << lid << visit;
         EXPECT_EQ(thing("disco_effect").alpha, 1);
     }
+    auto brush_is_home = [this] {
+        thing("powder_brush").let_go();
+        run(1500);
+        return thing("powder_brush").parent() == thing("makeup_table").layer("inside");
+    };
+    EXPECT_TRUE(brush_is_home());
     decorate(true);
     run(500);
     EXPECT_EQ(volume("drums1"), 0);
-    for (int look : {2, 3}) replace_item(room(), "piano", look);
+    for (int look : {2, 3}) replace_item(room(), "piano", look), replace_item(room(), "makeup_table", look);
     decorate(false);
     run(500);
     for (auto sound : {"drums1", "piano1"}) EXPECT_GT(volume(sound), 0) << sound;
@@ -216,6 +228,7 @@ TEST_F(musicroom, the_band_and_the_show_are_there_again) {
     EXPECT_EQ(clip(*room().heroes.find(5)), "instrument6");
     EXPECT_EQ(clip(*room().heroes.find(1)), "instrument1");
     EXPECT_FALSE(thing("guitar").visible) << "he still holds it";
+    EXPECT_TRUE(brush_is_home()) << "on the new table";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -212,6 +212,24 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(nursery, a_toy_between_two_goes_to_one) {
+    visit({"toy"});
+    room_item& toy = thing("toy11");
+    hero_item& hero = invite(1, thing("incubator_1").x, 120);
+    see(hero);
+    const engine::point from = toy.content_bounds().centre(), hand = hero.to_content({0, -75});
+    finger(engine::touch_phase::began, from);
+    for (auto at : {engine::point{from.x, from.y - 10}, {hand.x, hand.y + 1}, hand}) finger(engine::touch_phase::moved, at);
+    ASSERT_TRUE(place(1).care.reaches);
+    ASSERT_EQ(room().feeding.hand_for(toy, hand).hero, &hero);
+    finger(engine::touch_phase::ended, hand);
+    run(1000);
+    EXPECT_TRUE(toy.is_in_hand);
+    EXPECT_FALSE(pet(1).paws.hold("toy11"));
+    EXPECT_FALSE(place(1).care.reaches) << "it lowers its paws";
+    EXPECT_EQ(place(1).data->toy, 0);
+}
+
 TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
     visit({"toy"});
     const std::vector<std::string> given{"toy11", "toy7", "heating_pad"};

@@ -136,6 +136,12 @@ TEST_F(room_state_file, keeps_place_calls_and_values_side_by_side) {
     EXPECT_TRUE(room().add_item(placement)->is_on) << "decorating makes things anew";
     EXPECT_EQ(told, std::vector<std::string>{"after2"});
 
+    item("cup").forget_call("tell");
+    told.clear();
+    come_back();
+    EXPECT_TRUE(item("cup").is_on);
+    EXPECT_EQ(told, std::vector<std::string>());
+
     item("cup").remember("destroy");
     EXPECT_EQ(std::exchange(errors, {}).size(), 1u) << "not among its replays";
 }
