@@ -85,13 +85,14 @@ void packets_tab::add_video_button(const packet_kind& kind) {
 
 void packets_tab::press(const packet_kind& kind, const std::string& button) {
     lib_popups::bounce(*item(button), [this, &kind] {
-        if (shown()) on_packet_click(kind);      // else another tab was chosen meanwhile
+        if (shown() && !has_turned_away(*this)) on_packet_click(kind);  // to another tab, or home
     });
 }
 
 void packets_tab::on_packet_click(const packet_kind& kind) {
     sounds::buttonSound();
-    if (is_album_finished() || is_busy() || has_turned_away(*this)) return;
+    const bool goes_home = is_press_waiting(lib_interface::interface->button("home_button"));
+    if (is_album_finished() || is_busy() || goes_home) return;
     if (!can_open_packet(kind)) return say_what_is_missing(kind);
     if (const auto cards = open_packet(kind); !cards.empty()) start_opening(kind, cards);
 }
