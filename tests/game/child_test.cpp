@@ -140,12 +140,17 @@ void a_child::visit(const std::string& name) {
     enter("scene_" + name);
 }
 
-// Who has each thing; what the next visit makes anew isn't told.
+// Who has each thing; what the next visit makes anew isn't told. Hands and paws have let go by then, musicians haven't.
 std::map<std::string, std::string> a_child::places() {
     std::map<std::string, std::string> found;
+    auto is_in_paws = [](const room_item& item) {
+        return std::ranges::any_of(nursery::incubator::all(room()), [&](const nursery::incubator* place) {
+            return place->pet() && place->pet()->paws.hold(item.idx);
+        });
+    };
     for (const room_item* item : room().moveable_objects.all())
         if (!item->is_food && !item->was_food && !item->dont_save_me && !item->busy)
-            found[item->idx] = item->parent_idx + (item->visible || item->is_in_hand ? "" : ", hidden");
+            found[item->idx] = item->parent_idx + (item->visible || item->is_in_hand || is_in_paws(*item) ? "" : ", hidden");
     return found;
 }
 
