@@ -27,7 +27,7 @@ constexpr float hovered_bin_top = -500;    // before every other candidate
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
 constexpr float hero_reach = 40;           // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;            // above this he is known
-constexpr float hero_middle = 60;          // above his feet
+constexpr float hero_middle = 75;          // above his feet, of the tallest
 
 // What of it hides others: neither its shadow and lights nor what it doesn't show now.
 void add_solid(const engine::display_object& part, std::vector<box>& solid) {
@@ -184,13 +184,12 @@ box drop_search::hiding(box solid) const {
     return solid;
 }
 
-// A release here is meant for it. A hero sits down when his feet are over the seat, or his middle.
+// A release here is meant for it. A hero also takes his place at what he is held before, middle to middle.
 area drop_search::catching(const room_item& object) const {
     const item_controls& controls = object.control_data;
     area snap = controls.snap_bounds ? object.measure(*controls.snap_bounds) : area(object.content_bounds());
-    if (!is_hero_ || !object.is_char_container || object.is_container || object.dont_sit) return snap;
-    const float lowest = object.to_content({0, controls.insert_bounds->char_y}).y + hero_middle;
-    snap.box.y_max = std::max(snap.box.y_max, lowest);
+    if (!is_hero_ || !object.is_char_container || object.dont_sit) return snap;
+    snap.box.y_max = std::max(snap.box.y_max, object.content_bounds().centre().y + hero_middle);
     snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
     return snap;
 }

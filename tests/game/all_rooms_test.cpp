@@ -210,6 +210,20 @@ TEST_F(all_rooms, seat_one_hero_and_stand_the_others_beside_him) {
     }
 }
 
+TEST_F(all_rooms, seat_a_hero_whose_middle_is_held_over_theirs) {
+    constexpr float half_a_hero = 68;
+    const std::pair<const char*, const char*> seats[] = {
+        {"gym", "pony"}, {"gym", "slide"}, {"gym", "bench_seat_right"}, {"wardrobe", "stool"},
+        {"cafeteria", "bathroom_container"}, {"chemistryroom", "left_container"}};
+    for (auto [name, seat] : seats) {
+        visit_with_hero(name, {300, 120});
+        hero_item& hero = *thing("character_1").as_hero();
+        const engine::point middle = see(thing(seat));
+        put_down(hero, room().layer("floor")->to_local({middle.x, middle.y + half_a_hero}));
+        EXPECT_EQ(hero.parent_idx, seat);
+    }
+}
+
 TEST_F(all_rooms, let_what_holds_things_be_lifted_by_its_front) {
     for (auto [scene, name] : {std::pair("scene_cafeteria", "cup"), {"scene_artroom", "brush_cup"}, {"scene_gym", "vegetable_basket"}}) {
         enter(scene);

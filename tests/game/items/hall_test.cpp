@@ -171,6 +171,7 @@ TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
 
 TEST_F(hall, first_guests_are_still_there_after_a_kill) {
     enter("scene_hall");
+    engine::files::finish_writing();
     auto file = [this](const char* name) { return engine::json::parse(std::ifstream(folder / name)); };
     EXPECT_TRUE(file("hall")["items"].contains("character_1"));
     const auto heroes = file("characters_data.json");
