@@ -9,8 +9,6 @@ namespace engine::profile {
 
 namespace {
 
-using ms = std::chrono::duration<double, std::milli>;
-
 std::map<std::string, figure, std::less<>> measured;
 
 struct open_scope {
@@ -18,18 +16,24 @@ struct open_scope {
     double own_ms = 0;
 };
 std::vector<open_scope> open;
-std::chrono::steady_clock::time_point last;
+double (*now_ms)() = real_ms;
+double last = 0;
 
 // The time since the last change belongs to the innermost scope.
 void count_time() {
-    const auto now = std::chrono::steady_clock::now();
-    if (!open.empty()) open.back().own_ms += ms(now - last).count();
+    const double now = now_ms();
+    if (!open.empty()) open.back().own_ms += now - last;
     last = now;
 }
 
 }  // namespace
 
-void start() {
+double real_ms() {
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void start(double (*clock_ms)()) {
+    now_ms = clock_ms;
     measured.clear(), open.clear();
     running = true;
 }

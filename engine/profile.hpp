@@ -13,7 +13,8 @@ struct figure {
     double ms = 0, longest_ms = 0;  // without what ran inside it under a name of its own
 };
 
-void start();
+double real_ms();
+void start(double (*clock_ms)() = real_ms);
 void stop();
 std::vector<figure> figures();      // of the latest measurement; what took longest comes first
 

@@ -1,8 +1,5 @@
 #include "engine/loop.hpp"
 
-#include <chrono>
-#include <thread>
-
 #include "engine/device.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/events.hpp"
@@ -49,7 +46,8 @@ TEST_F(the_loop, steps_in_its_order) {
 }
 
 TEST_F(the_loop, is_measured_by_the_names_of_what_runs) {
-    const auto work = [](int ms) { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); };
+    static double now = 0;
+    const auto work = [](double ms) { now += ms; };
     rectangle& one = create<rectangle>(10, 10);
     start_timer(one, 0, [&] {
         work(2);
@@ -57,7 +55,7 @@ TEST_F(the_loop, is_measured_by_the_names_of_what_runs) {
     }, 4);
     loop::step();
     guarded("the switch", [&] {
-        profile::start();
+        profile::start([] { return now; });
         loop::step();
         loop::step();
     });
@@ -73,9 +71,8 @@ TEST_F(the_loop, is_measured_by_the_names_of_what_runs) {
         EXPECT_LE(longest_ms, ms) << name;
         EXPECT_NE(name, "the switch") << "it began before";
     }
-    EXPECT_GE(figures[0].ms, 10);
-    EXPECT_GE(figures[1].ms, 4);
-    EXPECT_LT(figures[1].ms, figures[0].ms) << "without its part";
+    EXPECT_EQ(figures[0].ms, 30);
+    EXPECT_EQ(figures[1].ms, 4) << "without its part";
 }
 
 TEST_F(the_loop, stands_still_while_the_game_is_suspended) {

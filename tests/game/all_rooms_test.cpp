@@ -177,7 +177,7 @@ TEST_F(all_rooms, show_heroes_what_they_wish_for) {
         };
         for (const auto& [idx, item] : room().items_array) {
             const auto* button = item ? item->item<round_button>("button") : nullptr;
-            if (button) EXPECT_FALSE(hides(*button)) << name << ": " << idx;
+            EXPECT_FALSE(button && hides(*button)) << name << ": " << idx;
         }
         const auto found = things.find(name);
         if (found == things.end()) continue;

@@ -5,7 +5,7 @@
 
 namespace {
 
-class a_child : public visiting {
+class a_hand : public visiting {
 protected:
     // What holds it, or is under it: a filled plate counts for the table that it stands on.
     static bool is_held_by(const room_item& thing, const room_item& taker) {
@@ -49,7 +49,7 @@ protected:
     }
 };
 
-TEST_F(a_child, puts_things_where_they_belong) {
+TEST_F(a_hand, puts_things_where_they_belong) {
     constexpr struct {
         const char *room, *thing, *taker;
         bool leans = false;
@@ -69,7 +69,7 @@ TEST_F(a_child, puts_things_where_they_belong) {
     }
 }
 
-class putting_back : public a_child, public testing::WithParamInterface<std::string> {};
+class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};
 
 TEST_P(putting_back, needs_no_steady_hand) {
     enter("scene_" + GetParam());
