@@ -62,7 +62,7 @@ public:
     void clear_animation_mode() override {
         if (!behaviour.is_held()) behaviour.clear();
     }
-    void save_last_animation_mode() override {}            // it is worked out anew
+    void end_reaction(std::string_view mode) override { behaviour.end_reaction(mode); }
     void force_next_step() override { behaviour.step("force"); }
     behaviour_limits animations_def() const override;
     void breathe(bool on) override { behaviour.breathe(on); }

@@ -1,6 +1,7 @@
 #include "game/heroes/hero_behaviour.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/clock.hpp"
 #include "engine/scenes.hpp"
@@ -61,8 +62,9 @@ std::string hero_behaviour::lasting() const {
     return def_animation::find(in_room) ? in_room : "default";
 }
 
-void hero_behaviour::go_on() {
-    if (mode_ && mode_->is_reaction) show(lasting());
+// Unless another one has taken its place.
+void hero_behaviour::end_reaction(std::string_view name) {
+    if (hero_.animation_mode == name) show(lasting(), true);
 }
 
 void hero_behaviour::potion_drunk() {
@@ -93,7 +95,6 @@ void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool fo
     queue_.clear();
     is_speaking = last_anim_was_speaking = ended_ = false;
     hero_.on_sequence_complete = nullptr;
-    hero_.go_to_last_animation_mode = false;
     started_ = 0, sequences_ = 0;
     loops_.reset();
     hero_.potions.mode_entered();
@@ -145,8 +146,7 @@ void hero_behaviour::step(std::string_view completed_clip) {
 
     if (completed == "breathe") last_was_random_ = false;
     std::optional<next> now = take_next();
-    if (std::exchange(hero_.go_to_last_animation_mode, false)) go_on();
-    else if (mode_) {
+    if (mode_) {
         const bool waits_for_others = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
         if (!now && waits_for_others) now = 250.0 * random_int(1, 20);
         if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, done) : choose();
@@ -346,7 +346,7 @@ void hero_behaviour::breathe(bool on) {
     if (!on) return;
     const float size = hero_.start_scale;
     hero_.create_transition("breathe_in", hero_,
-                            {.x_scale = size,
+                            {.x_scale = std::copysign(size, hero_.x_scale),
                              .y_scale = size - 0.01f,
                              .time = double(random_int(700, 900)),
                              .shape = engine::easings::in_sine,
@@ -359,7 +359,7 @@ void hero_behaviour::breathe(bool on) {
 void hero_behaviour::breathe_out() {
     const float size = hero_.start_scale;
     hero_.create_transition("breathe_out", hero_,
-                            {.x_scale = size,
+                            {.x_scale = std::copysign(size, hero_.x_scale),
                              .y_scale = size,
                              .time = double(random_int(550, 750)),
                              .delay = 150,

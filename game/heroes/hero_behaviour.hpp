@@ -27,7 +27,7 @@ public:
     const def_animation::mode* mode() const { return mode_; }  // null: breathes, nothing more
     void enter(std::string_view name, bool keep_if_playing = false, bool force = false);
     void clear();
-    void go_on();                          // a reaction is over
+    void end_reaction(std::string_view name);
     void potion_drunk();                   // it counts more than the place where he is
     void potion_changed();
     bool is_held() const;                  // by the ice: only a finger moves him

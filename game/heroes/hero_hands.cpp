@@ -87,7 +87,7 @@ void hero_hands::open_mouth(bool open) {
         hero_.set_animation_mode("open_mouth");
     } else if (!open && hero_.animation_mode == "open_mouth") {
         hero_.empty_track(1);
-        hero_.behaviour.go_on();
+        hero_.end_reaction("open_mouth");
         hero_.update(0);                   // at once: who does nothing isn't posed anew
     }
     hero_.mouth_open = open;

@@ -34,13 +34,12 @@ public:
     // Its size must not change with hats and clips: bounds() answers a box that stands still.
 
     // Behaviour. Without a mode the hero does what its potion, its room or its nature says.
-    std::string animation_mode, last_animation_mode;
-    bool go_to_last_animation_mode = false;
+    std::string animation_mode;
     std::function<void(std::string_view clip)> on_complete;  // of any track
     std::function<void()> on_sequence_complete;
     virtual void set_animation_mode(std::string_view mode = {}, bool keep_if_playing = false, bool force = false) = 0;
     virtual void clear_animation_mode() = 0;
-    virtual void save_last_animation_mode() = 0;
+    virtual void end_reaction(std::string_view mode) = 0;  // after its clip he goes on with what he did
     virtual void force_next_step() = 0;              // ends the clip of track 1 and goes on
     virtual behaviour_limits animations_def() const = 0;
 

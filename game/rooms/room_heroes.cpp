@@ -192,7 +192,7 @@ void room_heroes::character_no_no(bool active, room_item& item, float dx, float 
     hero_item* hero = point_in_character(at.x, at.y, {}, item.on_character ? 5 : 0);
     hero_item* before = item.on_character.get();
     if (hero == before && active) return;
-    if (before && before->character.animation_mode == "no_no") before->character.go_to_last_animation_mode = true;
+    if (before) before->character.end_reaction("no_no");
     item.on_character = nullptr;
     if (!active || !hero) return;
     hero->character.set_animation_mode("no_no", hero->character.animation_mode == "no_no");

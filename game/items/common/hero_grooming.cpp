@@ -27,8 +27,7 @@ void pay(hero_item& hero, const std::string& kind) {
 void hero_grooming::treat(hero_item* hero) {
     if (hero) pay(*hero, kind_);
     if (model_ == hero) return;
-    if (hero_item* before = std::exchange(model_, {}).get())
-        if (before->character.animation_mode == "makeup_touch") before->character.go_to_last_animation_mode = true;
+    if (hero_item* before = std::exchange(model_, {}).get()) before->character.end_reaction("makeup_touch");
     if (!hero || hero->is_playing_instrument) return;  // he goes on playing
     hero->character.set_animation_mode("makeup_touch");
     model_ = hero;

@@ -20,7 +20,7 @@ public:
 
     void set_animation_mode(std::string_view mode, bool, bool) override { animation_mode = mode; }
     void clear_animation_mode() override { animation_mode.clear(); }
-    void save_last_animation_mode() override { last_animation_mode = animation_mode; }
+    void end_reaction(std::string_view) override {}
     void force_next_step() override {}
     behaviour_limits animations_def() const override { return limits; }
     void play_clip(int, std::string_view, bool) override {}
