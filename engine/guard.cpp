@@ -13,9 +13,13 @@ const activity* innermost = nullptr;
 std::string latest;
 bool reporting = false;  // an error of the listener itself isn't told to it
 
-std::function<void(const error_report&)>& listener() {
-    static std::function<void(const error_report&)> function;
+std::function<bool(const error_report&)>& listener() {
+    static std::function<bool(const error_report&)> function;
     return function;
+}
+
+void print(const error_report& report) {
+    std::fprintf(stderr, "error: %s\n%s", report.message.c_str(), report.trace.c_str());
 }
 }  // namespace
 
@@ -27,16 +31,17 @@ activity::~activity() {
     innermost = outer_;
 }
 
-void set_error_listener(std::function<void(const error_report&)> function) { listener() = std::move(function); }
+void set_error_listener(std::function<bool(const error_report&)> function) { listener() = std::move(function); }
 
 void report_error(std::string message) {
     error_report report{message, {}};
     for (auto* doing = innermost; doing; doing = doing->outer_) report.trace.append(doing->name_).append("\n");
-    if (message != std::exchange(latest, message)) std::fprintf(stderr, "error: %s\n%s", message.c_str(), report.trace.c_str());
+    const bool is_new = message != std::exchange(latest, message);
+    if (is_new) print(report);
     if (!listener() || reporting) return;
     reporting = true;
     try {
-        listener()(report);
+        if (!listener()(report) && !is_new) print(report);
     } catch (...) {
     }
     reporting = false;

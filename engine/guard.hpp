@@ -13,7 +13,8 @@ struct error_report {
     std::string trace;    // what the engine was doing, innermost first, a line each
 };
 
-void set_error_listener(std::function<void(const error_report&)> listener);
+// True: the listener deals with it. The terminal hears of an error that repeats itself only when he doesn't.
+void set_error_listener(std::function<bool(const error_report&)> listener);
 void report_error(std::string message);
 const std::string& last_error();  // the latest message; "" before the first
 

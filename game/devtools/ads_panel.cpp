@@ -63,7 +63,7 @@ std::vector<list_button> ads_panel::rows() {
     add({{"init", "Init", [this] { ads_.init(); }},
          {"restart", "Restart ads", [this] { ads_.restart_ads(); }},
          {"remove", "Remove ads", [this] { ads_.remove_ads(); }},
-         {"reset_times", "Reset times", [] { services::lib_ads.global_last_ad_shown = 0; }},
+         {"reset_times", "Reset times", [this] { services::lib_ads.global_last_ad_shown = 0, ads_.data.forget_times(); }},
          {"road_map", "Print roadmap", [this] { print_road_map(ads_); }},
          {"download", "Download settings", [this] { ads_.get_remote_settings(); }},
          {"loading_screen", "Loading screen", ad_loading_screen::show}});
@@ -76,7 +76,8 @@ std::vector<list_button> ads_panel::rows() {
              {"bad_hook", "Interstitial BAD HOOK", [&] {
                  say(interstitials.show_interstitial("i_am_a_bad_hook_name") ? "SHOWN ALL THE SAME" : "REFUSED");
              }},
-             {"change_scene", "Change scene", [&] { interstitials.change_scene(*interstitials.hook_names.begin()); }}});
+             {"change_scene", "Change scene", [&] { interstitials.change_scene(*interstitials.hook_names.begin()); }},
+             {"house_ready", "Interstitial ready", [this] { ask_house_network(); }}});
     if (auto& videos = ads_.rewarded_videos; videos.ad_unit_enabled())
         add({{"preload_video", "Preload video", [&] { videos.preload(); }},
              {"is_video_ready", "Is video ready", [&] { say(videos.is_video_ready("", true) ? "VIDEO READY" : "NO VIDEO NOW"); }},
@@ -96,6 +97,13 @@ std::vector<list_button> ads_panel::rows() {
     add(banner_rows());
     add({line_end, line_end, {"network_panel", "Single networks", [this] { replace_by<network_panel>(ads_); }}});
     return all;
+}
+
+// It has no plug-in, so it has no buttons among the single networks.
+void ads_panel::ask_house_network() {
+    auto* const house = ads_.network_named(waterfall::house).lib.get();
+    const bool is_ready = house && house->run({"is_interstitial_loaded"}, ad_hook(), {}) == true;
+    say(is_ready ? "interstitial ready: true" : "interstitial ready: false");
 }
 
 std::vector<list_button> ads_panel::banner_rows() {

@@ -15,6 +15,7 @@ public:
 private:
     std::vector<list_button> rows();
     std::vector<list_button> banner_rows();
+    void ask_house_network();
     std::string change_timings();
     std::string switch_network(const std::string& network);
     void restart_soon();

@@ -107,8 +107,9 @@ engine::ref<engine::rectangle> ad;
 }  // namespace
 
 std::string utils::memUsage(std::string_view prefix) {
-    const auto [now, high] = memory_panel::measure();
-    return told(std::string(prefix) + "| MEM: " + now + " - high: " + high + " |");
+    const auto [now, high, textures, textures_high] = memory_panel::measure();
+    return told(std::string(prefix) + "| MEM: " + now + " - high: " + high + " | TEX: " + textures + " - high: " +
+                textures_high + " |");
 }
 
 void utils::monitorMem(bool off) {

@@ -11,7 +11,7 @@ public:
     memory_panel();
 
     struct figures {
-        std::string now, high;  // MB; the highest of the run
+        std::string now, high, textures, textures_high;  // MB; the highest of the run
     };
     static figures measure();
 };

@@ -88,27 +88,26 @@ rent_times times_of(const json& rent) {
     return {static_cast<std::int64_t>(as_number(rent["start_time"])), static_cast<std::int64_t>(as_number(rent["end_time"]))};
 }
 
-// Forgets the rents that have ended and waits for the next end.
+// Forgets the rents that have ended, tells that they have, and waits for the next end.
 void look_after_rents() {
     const auto time = engine::clock::calendar();
     const json all = value_at({"rented_items"});
     auto next = std::numeric_limits<std::int64_t>::max();
+    bool ended = false;
     for (const auto& [category, subs] : all.items())
         for (const auto& [sub, rents] : subs.items())
             for (const auto& [item, rent] : rents.items()) {
                 const auto times = times_of(rent);
                 if (times.end == 0) continue;
                 const auto end = times.end_at(time);
-                if (end <= time) put({"rented_items", category, sub, item}, nullptr);
+                if (end <= time) ended = true, put({"rented_items", category, sub, item}, nullptr);
                 else if (time < times.start) put({"rented_items", category, sub, item}, {{"start_time", time}, {"end_time", end}});
                 if (end > time) next = std::min(next, end);
             }
     now().rent_end.cancel();
-    if (next == std::numeric_limits<std::int64_t>::max()) return;
-    now().rent_end = engine::start_timer(now(), static_cast<double>(next - time) * 1000, [] {
-        look_after_rents();
-        engine::events::dispatch({"rented_item_event"});
-    });
+    if (next != std::numeric_limits<std::int64_t>::max())
+        now().rent_end = engine::start_timer(now(), static_cast<double>(next - time) * 1000, look_after_rents);
+    if (ended) engine::events::dispatch({"rented_item_event"});
 }
 
 void start_rent(std::string_view category, std::string_view sub, const id& item) {

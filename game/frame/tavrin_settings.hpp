@@ -43,6 +43,7 @@ struct build_settings {
     // ads
     bool showAds = false, ads_free = false, child_directed = false, dff = false, banners_disabled = false;
     bool rewarded_videos_disabled = false, force_show_rewarded = false, hide_crosspromo = false;
+    bool force_show_crosspromo_icon = false;  // also where no ads are shown
     bool lib_ads_logging_disabled = false, admob_mediation = false;
     std::string ads_provider_mode;
     float ads_offset = 0;
@@ -57,6 +58,7 @@ struct build_settings {
     double notifications_request_min_seconds_running = 60;
     bool notifications_request_allow_while_init_blocked = false;
     bool google_firebase = false, firebase_remote_config = false, singular_enabled = false;
+    std::optional<double> firebase_remote_config_timeout;  // seconds
     std::string singular_api_key, singular_secret;
     std::vector<std::string> singular_forwarded_events;
     bool show_cmp = false, lib_ads_wait_consent = false, huawei_ads_test_ids = false;
@@ -89,6 +91,7 @@ struct build_settings {
                   disable_crude_humor, change_scene_max_counter, item_packs, prev_active_packs, default_language,
                   use_device_language, shop_disabled, ui_direction, showAds, ads_free, child_directed, dff,
                   banners_disabled, rewarded_videos_disabled, force_show_rewarded, hide_crosspromo,
+                  force_show_crosspromo_icon, firebase_remote_config_timeout,
                   lib_ads_logging_disabled, admob_mediation, ads_provider_mode, ads_offset, time_between_ads,
                   kardonEnterprise, nativeutils_disabled, parental_gate, parental_gate_mode, hide_gdpr_notice,
                   can_use_android_backup, game_services_enabled, push_notifications, push_notifications_delay,

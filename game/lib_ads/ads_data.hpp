@@ -11,6 +11,7 @@ public:
     ads_data();                                                 // reads the file
     engine::json get_data(std::string_view key) const;          // null: there is none
     void set_data(std::string_view key, engine::json value);    // and saves it
+    void forget_times();                                        // and counts, until the next start
 
 private:
     engine::json data_ = engine::json::object();

@@ -72,6 +72,10 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
             return !build.ironsource_mediation && configured().at("ironsource_demandOnly") == true;
         }},
         {"ironsource_banners", [](const ad_hook&) -> json { return build.ironsource_mediation && !build.banners_disabled; }},
+        {"ironsource_suite", [](const ad_hook&) -> json {
+            return build.debug && configured().at("ironsource_test_suite") == true;
+        }},
+        {"ironsource_tested", [](const ad_hook&) -> json { return build.debug && build.ironsource_mediation; }},
         {"ironsource_impressions", [](const ad_hook&) {
             return only_if(build.ironsource_impressions_log_singular || build.ironsource_impressions_log_firebase);
         }},

@@ -89,6 +89,10 @@ json network_adapter::call(const json& function, const json& arguments, const ad
     for (std::string name : arguments) {
         const bool optional = name.ends_with('?');
         if (optional) name.pop_back();
+        if (name.starts_with("if ")) {
+            if (call_value(name.substr(3), hook) != true) return nullptr;
+            continue;
+        }
         values.push_back(call_value(name, hook));
         if (values.back().is_null() && !optional) return nullptr;
     }

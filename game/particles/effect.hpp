@@ -35,11 +35,13 @@ struct effect {
     std::string splash;                              // a native emitter's description
     std::string splash_image;
     std::vector<std::string> pop_sounds;
+    int pops_once_in = 1;                            // counts of all particles: the more there are, the rarer
 
     std::vector<effect_type> types;
 
     RECORD_FIELDS(emitter, instance, rotation, rotations, turns_back, loop, one_shot, continue_particles, destroys,
-                  type_for_each_color, palettes, plays, sparks, splash, splash_image, pop_sounds);
+                  type_for_each_color, palettes, plays, sparks, splash, splash_image, pop_sounds,
+                  pops_once_in);
 
     static const effect* find(std::string_view name);  // null: there is none
 };

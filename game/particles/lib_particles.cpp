@@ -6,6 +6,7 @@
 #include "game/particles/effect.hpp"
 #include "game/particles/lib_kardon_particles.hpp"
 #include "game/particles/lib_pyrrix.hpp"
+#include "game/rooms/loudness.hpp"
 
 namespace lib_particles {
 namespace {
@@ -53,9 +54,10 @@ void destroy(const effect& row, const std::string& instance) {
 void pop(const effect& row, const particle& ended) {
     const engine::display_object& place = *ended.object;
     const auto size = place.x_scale;
-    if (!row.pop_sounds.empty()) {
+    const float volume = loudness(place.content_bounds(), 400);
+    if (!row.pop_sounds.empty() && volume > 0 && lib_pyrrix::CountParticles() % row.pops_once_in == 0) {
         const int any = engine::random_int(0, int(row.pop_sounds.size()) - 1);
-        sounds::play_sound(row.pop_sounds[std::size_t(any)], {.factor = loudness(place)});
+        sounds::play_sound(row.pop_sounds[std::size_t(any)], {.factor = volume});
     }
     if (!row.splash.empty()) {
         lib_kardon_particles::new_emitter({.file = row.splash, .image = row.splash_image, .parent = place.parent(),

@@ -5,6 +5,7 @@
 #include "engine/timers.hpp"
 #include "game/frame/plugins.hpp"
 #include "game/frame/services/analytics.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace {
@@ -62,7 +63,7 @@ void lib_firebase::carry_analytics() {
 }
 
 // Whoever is first, the answer or the clock, ends the wait of the other.
-void lib_firebase::fetch_remote_config_with_timeout(fetched callback, double seconds) {
+void lib_firebase::fetch_remote_config_with_timeout(fetched callback, std::optional<double> seconds) {
     struct wait : engine::mortal {};
     const auto waiting = std::make_shared<std::unique_ptr<wait>>(std::make_unique<wait>());
     const auto once = [waiting, callback](const std::string& status) {
@@ -70,6 +71,7 @@ void lib_firebase::fetch_remote_config_with_timeout(fetched callback, double sec
         const auto over = std::move(*waiting);
         if (callback) callback(status);
     };
-    engine::start_timer(**waiting, seconds * 1000, [once] { once("failed"); });
+    if (!seconds) seconds = tavrin_settings.firebase_remote_config_timeout;
+    if (seconds) engine::start_timer(**waiting, *seconds * 1000, [once] { once("failed"); });
     fetch("fetch_remote_config", once);
 }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -16,7 +17,8 @@ using fetched = std::function<void(const std::string& status)>;  // "failed", or
 
 void init_remote_config();
 void fetch_remote_config(fetched callback);
-void fetch_remote_config_with_timeout(fetched callback, double seconds);  // "failed" when the plug-in takes longer
+// "failed" when the plug-in takes longer; without `seconds` as long as `firebase_remote_config_timeout` allows.
+void fetch_remote_config_with_timeout(fetched callback, std::optional<double> seconds = {});
 void remote_config_fetch_only(fetched callback);                          // without making the values active …
 void activate_last_fetched(fetched callback);                             // … which this does
 void set_remote_config_defaults(const json& table);

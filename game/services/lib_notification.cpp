@@ -22,11 +22,12 @@ using seconds = std::int64_t;
 
 constexpr int hours[] = {1, 6, 12, 24, 48, 72, 96, 120, 144, 168, 336, 504, 672, 840, 1008, 1176};
 constexpr seconds long_absence = 1800;
+constexpr double a_moment = 1;            // seconds, where somebody has blocked this start
 
 struct state : engine::mortal {
     bool initialized = false;
     std::optional<seconds> first_init, suspended;
-    engine::timer register_timer;
+    engine::timer register_timer, next_try;
     double schedule_delay = 0;
     std::unique_ptr<engine::mortal> scheduling = std::make_unique<engine::mortal>();  // owns the timers of the steps
 };
@@ -62,31 +63,33 @@ void request_android_permission(plugins::listener listener) {
     permissions()->call("request", request, std::move(listener));
 }
 
-// A child that has only just arrived isn't met with a question of the phone.
-bool may_ask_permission() {
-    const auto age = engine::clock::calendar() - session.first_run.value_or(0);
+// Seconds until the phone may be asked: a child that has only just arrived isn't met with its question.
+double phone_waits() {
+    const double now = double(engine::clock::calendar()), arrived = double(session.first_run.value_or(0));
+    const double delay = tavrin_settings.fo_delay_notification.value_or(0);
+    if (!waits::have_passed(delay, arrived))
+        return log("WARNING: trying to init before first open delay:", now - arrived), arrived + delay - now;
     const double running = std::floor(engine::clock::steady_ms() / 1000);
-    if (!waits::have_passed(tavrin_settings.fo_delay_notification.value_or(0), double(session.first_run.value_or(0))))
-        return log("WARNING: trying to init before first open delay:", age), false;
-    if (running < tavrin_settings.notifications_request_min_seconds_running)
-        return log("WARNING: trying to init before min time running:", running), false;
-    return !notifications_init_blocked || tavrin_settings.notifications_request_allow_while_init_blocked;
+    const double left = tavrin_settings.notifications_request_min_seconds_running - running;
+    if (left > 0) return log("WARNING: trying to init before min time running:", running), left;
+    return notifications_init_blocked && !tavrin_settings.notifications_request_allow_while_init_blocked ? a_moment : 0;
 }
 
 // ---- starting ----
 
-// One store wants the game to have run for a while before it is first asked for notifications.
-bool is_start_allowed() {
+// Seconds until the store allows it: one wants the game to have run for a while.
+double store_waits() {
     const double delay = tavrin_settings.push_notifications_delay.value_or(0);
-    if (tavrin_settings.targetPlatform != "itunes" || delay <= 0 || session.notifications_alert_shown) return true;
-    if (notifications_init_blocked) return false;
+    if (tavrin_settings.targetPlatform != "itunes" || delay <= 0 || session.notifications_alert_shown) return 0;
+    if (notifications_init_blocked) return a_moment;
     const auto now = engine::clock::calendar();
     auto& first = module()->first_init;
     if (!first) first = now;
-    if (double(now - *first) < delay) return log("Init not allowed at this time:", now - *first, "/", delay), false;
+    const double passed = double(now - *first);
+    if (passed < delay) return log("Init not allowed at this time:", passed, "/", delay), delay - passed;
     session.notifications_alert_shown = true;
     utils::saveSession();
-    return true;
+    return 0;
 }
 
 void on_resume() {
@@ -134,6 +137,15 @@ void ask_permission(const init_params& params) {
     });
 }
 
+// Where it is too early, it tries again when the time has come.
+void start(const init_params& params) {
+    double wait = store_waits();
+    if (wait == 0 && check_android_permission()) return complete(params);
+    if (wait == 0 && !params.user_initiated) wait = phone_waits();
+    if (wait == 0) return ask_permission(params);
+    module()->next_try = engine::start_timer(*module(), wait * 1000, [] { init(); });
+}
+
 // ---- the ladder ----
 
 double delay_of(std::size_t step) { return tavrin_settings.debug ? 20.0 * double(step + 1) : hours[step] * 3600.0; }
@@ -170,11 +182,7 @@ bool notifications_enabled(bool and_initialized) {
 }
 
 bool init(const init_params& params) {
-    if (notifications_enabled() && !initialized() && is_start_allowed()) {
-        if (check_android_permission()) complete(params);
-        else if (params.user_initiated || may_ask_permission()) ask_permission(params);
-        else log("WARNING: permission request denied");
-    }
+    if (notifications_enabled() && !initialized()) start(params);
     notifications_init_blocked = false;
     return initialized();
 }

@@ -103,15 +103,17 @@ void heads_up_display::add_coins() {
 
 // Both show and hide themselves.
 void heads_up_display::add_crosspromo() {
-    if (tavrin_settings.hide_crosspromo || !tavrin_settings.showAds) return;
+    const auto& build = tavrin_settings;
+    if (build.hide_crosspromo) return;
     auto add = [this](const char* name, game_object* made) {
         if (!made) return;
         groups["menu_buttons"]->insert(*made);
         items[name] = *made;
         put(*made, layout().at(name));
     };
-    add("crosspromo", services::lib_crosspromo_v3.new_crosspromo_button(true));
-    add("button_crosspromo", services::lib_crosspromo_icon.new_crosspromo_button(false));
+    if (build.showAds) add("crosspromo", services::lib_crosspromo_v3.new_crosspromo_button(true));
+    if (build.showAds || build.force_show_crosspromo_icon)
+        add("button_crosspromo", services::lib_crosspromo_icon.new_crosspromo_button(false));
 }
 
 void heads_up_display::add_touch_blocker() {

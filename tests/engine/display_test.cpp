@@ -32,7 +32,7 @@ class a_tree : public stepping {
 protected:
     ~a_tree() override { set_error_listener({}); }
     int errors = 0;
-    void count_errors() { set_error_listener([this](auto&) { ++errors; }); }
+    void count_errors() { set_error_listener([this](auto&) { ++errors; return true; }); }
 };
 
 TEST_F(a_tree, measures_through_turned_and_mirrored_groups) {

@@ -230,6 +230,7 @@ TEST(drawing, reports_a_missing_picture_once_and_shows_nothing) {
     int reports = 0;
     set_error_listener([&](const error_report& report) {
         reports += report.message.find("images/none.png") != std::string::npos;
+        return true;
     });
     for (int i = 0; i < 2; ++i) {
         image missing("images/none.png", 10, 10);

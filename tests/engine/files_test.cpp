@@ -16,7 +16,7 @@ class files_of_the_game : public testing::Test {
 protected:
     files_of_the_game() : root(std::filesystem::temp_directory_path() / ("files_test_" + std::to_string(getpid()))) {
         files::use(folder::documents, root / "documents");
-        set_error_listener([this](const error_report& report) { errors.push_back(report.message); });
+        set_error_listener([this](const error_report& report) { errors.push_back(report.message); return true; });
     }
     ~files_of_the_game() override {
         set_error_listener({});

@@ -51,6 +51,7 @@ TEST(an_error, is_reported_with_what_the_engine_was_doing) {
     set_error_listener([&](const error_report& report) {
         reports.push_back(report);
         if (reports.size() == 2) throw std::runtime_error("the listener fails too");
+        return true;
     });
     const bool fine = guarded("outer", [] {
         EXPECT_FALSE(guarded("inner", [] { throw std::out_of_range("no such hero"); }));
@@ -94,7 +95,7 @@ TEST_F(an_event, allows_joining_and_leaving_and_errors_meanwhile) {
         throw std::runtime_error("oops");
     });
     listen(*second, "b");
-    set_error_listener([&](auto&) { heard += "!"; });
+    set_error_listener([&](auto&) { heard += "!"; return true; });
     dispatch();
     EXPECT_EQ(heard, "a!");
     dispatch();

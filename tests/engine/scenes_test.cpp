@@ -71,7 +71,7 @@ TEST_F(a_scene, comes_in_with_an_effect_that_a_newer_switch_cuts_short) {
 
 TEST_F(a_scene, that_cannot_be_loaded_changes_nothing) {
     int errors = 0;
-    set_error_listener([&](auto&) { ++errors; });
+    set_error_listener([&](auto&) { ++errors; return true; });
     scenes::go_to("a");
     EXPECT_FALSE(scenes::go_to("nowhere"));
     EXPECT_FALSE(scenes::go_to("b", "none", 0, {{"broken", true}}));

@@ -9,7 +9,7 @@ namespace {
 
 class a_sprite : public stepping {
 protected:
-    a_sprite() { set_error_listener([](auto&) {}); }  // there is no such picture
+    a_sprite() { set_error_listener([](auto&) { return true; }); }  // there is no such picture
     ~a_sprite() override { set_error_listener({}); }
 
     sprite& make(const json& sequences) {

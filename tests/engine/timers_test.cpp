@@ -105,7 +105,10 @@ TEST_F(a_timer, lasts_for_days) {
 
 TEST_F(a_timer, with_an_error_repeats_all_the_same) {
     int errors = 0;
-    set_error_listener([&](const error_report& report) { errors += report.trace == "timer\n"; });
+    set_error_listener([&](const error_report& report) {
+        errors += report.trace == "timer\n";
+        return true;
+    });
     start(50, 2, [] { throw std::runtime_error("oops"); });
     run(200);
     set_error_listener({});

@@ -97,7 +97,7 @@ TEST_F(a_transition, can_be_sent_ahead) {
 
 TEST_F(a_transition, survives_errors_in_its_callbacks) {
     int errors = 0;
-    set_error_listener([&](auto&) { ++errors; });
+    set_error_listener([&](auto&) { ++errors; return true; });
     start_transition(one, {.numbers = {{&one.at, 10}}, .time = 30, .on_step = [] { throw std::runtime_error("oops"); },
                            .on_complete = tell("done")});
     run(100);

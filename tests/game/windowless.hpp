@@ -36,6 +36,7 @@ protected:
         engine::loop::start(std::move(options));
         engine::set_error_listener([this](const engine::error_report& error) {
             errors.push_back(error.message + "\n" + error.trace);
+            return true;
         });
         running_ = true;
     }

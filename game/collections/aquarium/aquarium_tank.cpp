@@ -6,6 +6,7 @@
 #include "game/collections/aquarium/garden_eel.hpp"
 #include "game/collections/tank_stock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
@@ -22,6 +23,8 @@ std::vector<int> stocked_fish() {
 }  // namespace
 
 aquarium_tank::aquarium_tank() {
+    utils::print_debug("LIB AQUARIUM", "CREATE AQUARIUM");
+    on_destroy = [] { utils::print_debug("LIB AQUARIUM", "DESTROY AQUARIUM"); };
     add_fish();
     next_fish_bubbles();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { swim(); });

@@ -3,6 +3,7 @@
 #include "engine/clock.hpp"
 #include "game/collections/aquarium/aquarium_tank.hpp"
 #include "game/frame/services/particles.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -24,7 +25,10 @@ void both_streams(services::preset_options options) {
 
 food_can::food_can(room_item& item) : item_(item) {
     item.on_touch = [this](const item_event& event) { touched(event); };
-    item.on_destroy = [] { both_streams({.stop = true, .destroy = true}); };
+    item.on_destroy = [] {
+        both_streams({.stop = true, .destroy = true});
+        utils::print_debug("LIB AQUARIUM", "Destroy food can");
+    };
 }
 
 void food_can::touched(const item_event& event) {

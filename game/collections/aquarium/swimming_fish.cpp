@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "game/collections/aquarium/aquarium_tank.hpp"
 #include "game/collections/aquarium/def_aquarium.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/particles/particle.hpp"
@@ -130,13 +131,20 @@ bool swimming_fish::fits_into(int next) const {
 
 void swimming_fish::check_if_stuck() {
     constexpr int patience = 60;
+    const bool tells = tavrin_settings.debug;
     if (std::abs(previous_x_ - x) >= 1) {
+        if (stuck_ > patience && tells) {
+            utils::print_debug("LIB AQUARIUM", idx, "saved itself from beeing stuck for", stuck_, "frames :)");
+            sprite_.tint = {1, 1, 1};
+        }
         stuck_ = 0;
         previous_x_ = x;
     } else if (++stuck_ > patience) {
-        if (stuck_ % patience == 1)
+        if (stuck_ % patience == 1 && tells) {
             utils::print_debug("LIB AQUARIUM", idx, "(" + id + ") is stuck for", stuck_, "frames", x, y, destination_.x,
                                destination_.y, speed_);
+            sprite_.tint = {1, 0, 0};
+        }
         change_layer(true);
         wander();
     }

@@ -66,6 +66,7 @@ void init_firebase_analytics() {
 
 bool logEvent(std::string_view name, const json& params, std::string_view label) {
     if (name.empty() || params.is_null()) return false;
+    if (params.is_object()) print_r(params, "## logEvent: " + std::string(name));
     if (started) send(name, params, label);
     announce(name, params);
     return true;

@@ -87,6 +87,22 @@ void log_line(std::string_view tag, std::string_view message) {
     if (stack.size() > (tavrin_settings.print_debug ? 2000u : 20u)) stack.pop_front();
 }
 
+void print_r(const engine::json& value, std::string_view prefix, int max_depth) {
+    if (!tavrin_settings.debug) return;
+    const std::string indent = prefix.empty() ? "" : std::string(prefix) + "    ";
+    if (!value.is_structured()) return void(std::clog << indent << as_text(value) << std::endl);
+    for (const auto& [key, entry] : value.items()) {
+        std::clog << indent << '[' << key << "] => ";
+        if (!entry.is_structured() || max_depth <= 1) {
+            std::clog << (entry.is_structured() ? entry.type_name() : as_text(entry)) << std::endl;
+            continue;
+        }
+        std::clog << entry.type_name() << '{' << std::endl;
+        print_r(entry, indent.empty() ? "    " : indent, max_depth - 1);
+        std::clog << indent << '}' << std::endl;
+    }
+}
+
 bool unhandledErrorListener(const engine::error_report& event) {
     logEvent("errors", full_report(event));
     if (!tavrin_settings.debug) return true;
@@ -103,7 +119,7 @@ void handleErrors(bool off) {
         return;
     }
     console::start({.font_size = 6});
-    engine::set_error_listener([](const engine::error_report& event) { unhandledErrorListener(event); });
+    engine::set_error_listener(unhandledErrorListener);
 }
 
 }  // namespace utils

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <deque>
+#include <limits>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -31,6 +32,9 @@ void print_debug(std::string_view tag, const Values&... values) {
     ((message += ' ', message += as_text(values)), ...);
     log_line(tag, message);
 }
+
+// Debug builds only: a value in the terminal, one line for each entry.
+void print_r(const engine::json& value, std::string_view prefix = {}, int max_depth = std::numeric_limits<int>::max());
 
 std::string get_timestamp(double ms);  // "1:02:03.456", without hours "02:03.456"
 std::string get_timestamp();           // since launch

@@ -10,18 +10,29 @@ crosspromo_icon_button::crosspromo_icon_button(const crosspromo_list& list, std:
     : list_(list), icon_id_(shown), open_(std::move(open)) {
     visible = false;
     engine::events::listen(*this, "remote_config_event", [this](const engine::event&) { follow_configuration(); });
+    engine::events::listen(*this, "change_crosspromo_icon", [this](const engine::event&) { change_crosspromo_icon(); });
+    engine::events::listen(*this, "show_crosspromo_icon", [this](const engine::event& event) {
+        const bool on = event.fields.value("mode", false);
+        if (auto* icon = item("icon")) icon->visible = on;
+        if (visible && on && event.fields.value("bounce", false)) pop_in();
+    });
+}
+
+bool crosspromo_icon_button::is_wanted() {
+    const auto& build = tavrin_settings;
+    return build.show_crosspromo_icon && (build.showAds || build.force_show_crosspromo_icon);
 }
 
 // While an icon is shown, a new list waits for its next change.
 void crosspromo_icon_button::show_games(bool with_bounce) {
     if (!item("icon")) change_crosspromo_icon();
-    if (!tavrin_settings.show_crosspromo_icon || visible || !item("icon")) return;
+    if (!is_wanted() || visible || !item("icon")) return;
     if (with_bounce) pop_in();
     else visible = true;
 }
 
 void crosspromo_icon_button::follow_configuration() {
-    if (tavrin_settings.show_crosspromo_icon) return show_games(true);
+    if (is_wanted()) return show_games(true);
     if (visible) shrink_away();
 }
 

@@ -16,6 +16,7 @@ public:
     const char* kind() const override { return "crosspromo_icon_button"; }
 
 private:
+    static bool is_wanted();
     void change_crosspromo_icon();
     void follow_configuration();
 

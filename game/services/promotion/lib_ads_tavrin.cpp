@@ -67,6 +67,13 @@ void lib_ads_tavrin::show(const ad_hook& hook) {
     if (is_ready(hook)) interstitial_->show_creative();
 }
 
+// It has no plug-in, but developers ask it the same question as one.
+json lib_ads_tavrin::run(const json& function, const ad_hook& hook, std::function<void(const json&)>) {
+    if (function.front() != "is_interstitial_loaded") return nullptr;
+    tell("is_loaded", {{"success", is_ready(hook)}});
+    return is_ready(hook);
+}
+
 void lib_ads_tavrin::on_adsRequest(const engine::event& event) {
     const std::string status = event.fields.value("status", "");
     if (status == "display_error") return;

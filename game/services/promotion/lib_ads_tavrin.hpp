@@ -13,6 +13,7 @@ public:
     void show(const ad_hook& hook) override;
     bool is_ready(const ad_hook&) override { return interstitial_ && interstitial_->is_ready(); }
     void hide(const ad_hook&, bool) override {}
+    engine::json run(const engine::json& function, const ad_hook&, std::function<void(const engine::json&)>) override;
 
 private:
     void check_referrer();

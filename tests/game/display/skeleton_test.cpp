@@ -39,7 +39,7 @@ std::shared_ptr<skeletal::skeleton_data> row() {
 
 struct picture : stepping {
     picture() {
-        engine::set_error_listener([](const auto&) {});  // the pictures themselves don't exist
+        engine::set_error_listener([](const auto&) { return true; });  // the pictures themselves don't exist
         drawn->updateWorldTransform();
     }
     ~picture() override { engine::set_error_listener({}); }
@@ -132,6 +132,7 @@ struct resources : stepping {
         engine::files::use(engine::files::folder::resources, folder);
         engine::set_error_listener([this](const engine::error_report& report) {
             if (report.message.find("picture") == std::string::npos) errors.push_back(report.message);
+            return true;
         });
     }
     ~resources() override {

@@ -213,6 +213,11 @@ TEST_F(rents, end_after_their_hours_and_say_so) {
         EXPECT_EQ(ended, 1);
         EXPECT_EQ(lib_database::rented_item_end_time("clothes", "hats", 7), 0);
         EXPECT_TRUE(lib_database::is_item_rented("pets", "cat", 1));
+
+        engine::loop::suspend();
+        engine::loop::resume(4 * 3600);
+        EXPECT_EQ(ended, 2) << "while nobody was looking";
+        EXPECT_FALSE(lib_database::is_item_rented("pets", "cat", 1));
     });
 }
 

@@ -277,6 +277,7 @@ TEST_F(networks, name_only_values_and_functions_that_exist) {
         }
         for (std::string name : names) {
             if (name.ends_with('?')) name.pop_back();
+            if (name.starts_with("if ")) name.erase(0, 3);
             EXPECT_TRUE(values.contains(name) || !call_value(name, all).is_null()) << provider << ' ' << name;
         }
     }

@@ -73,7 +73,7 @@ TEST_F(open_popups, answer_the_back_key_once_they_are_open) {
 TEST_F(open_popups, leave_the_game_touchable_when_one_cannot_be_built) {
     begin();
     int errors = 0, closed = 0;
-    engine::set_error_listener([&](const engine::error_report&) { ++errors; });
+    engine::set_error_listener([&](const engine::error_report&) { ++errors; return true; });
     open("magic_broom", {.data = {{"icon", 5}}, .close_callback = [&] { ++closed; }});
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(closed, 1) << "its opener goes on";

@@ -140,7 +140,8 @@ TEST_F(online, a_fetch_answers_once_whoever_is_first) {
     EXPECT_THAT(answers, ElementsAre("failed"));
 
     answers.clear();
-    lib_firebase::fetch_remote_config_with_timeout(note, 5);
+    tavrin_settings.firebase_remote_config_timeout = 5;
+    lib_firebase::fetch_remote_config_with_timeout(note);
     run(1000);
     plugin.tell("fetch_remote_config", "success");
     run(6000);

@@ -156,12 +156,22 @@ TEST_F(reminders, begin_late_on_a_store_that_wants_it_so) {
     run(179'000);
     EXPECT_FALSE(lib_notification::init());
     run(2000);
-    EXPECT_TRUE(lib_notification::init());
+    EXPECT_TRUE(lib_notification::initialized()) << "nobody has to ask for it again";
     run(1100);
     ASSERT_THAT(pending(), SizeIs(9));
     EXPECT_EQ(pending()[0]["seconds"], hour);
     EXPECT_EQ(pending()[0]["options"]["badge"], 1);
     EXPECT_TRUE(session.notifications_alert_shown);
+}
+
+TEST_F(reminders, ask_the_phone_when_the_child_has_been_there_for_a_while) {
+    auto& permissions = guarded_phone();
+    tavrin_settings.fo_delay_notification = 90;
+    lib_notification::init();
+    run(89'000);
+    EXPECT_FALSE(permissions.listeners.contains("request"));
+    run(2000);
+    EXPECT_TRUE(permissions.listeners.contains("request"));
 }
 
 TEST_F(reminders, tell_of_the_albums_next_packet_while_the_player_is_away) {

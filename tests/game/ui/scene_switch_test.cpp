@@ -97,7 +97,7 @@ TEST_F(a_switch, to_what_cannot_be_built_says_why_and_leads_to_the_hall) {
     };
     engine::scenes::define("scene_unreadable", [] { return std::make_unique<unreadable>(); });
     engine::scenes::define("scene_unfinished", [] { return std::make_unique<unfinished>(); });
-    engine::set_error_listener([](auto&) {});
+    engine::set_error_listener([](auto&) { return true; });
     for (const auto& [scene, why] : {std::pair("scene_of_the_future", "no such scene"),
                                      {"scene_unreadable", "a letter where a number belongs"},
                                      {"scene_unfinished", "the floor is missing"}}) {

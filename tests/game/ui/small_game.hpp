@@ -43,6 +43,7 @@ protected:
                       .locale = "en"});
         engine::set_error_listener([](const engine::error_report& e) {
             ADD_FAILURE() << e.message << "\n" << e.trace;
+            return true;
         });
         load_settings(settings);
         load_constants();
