@@ -86,7 +86,7 @@ private:
     bool goes_before(const candidate& fresh, const candidate& listed) const;
     void list_candidates();
 
-    std::optional<float> off_its_place(room_item& taker);
+    std::optional<point> way_to_its_place(room_item& taker);
     room_item* aimed_at();
 
     step try_candidate(std::size_t number);
@@ -256,33 +256,36 @@ void drop_search::list_candidates() {
 
 // ---- what it was meant for ----
 
-// How far its middle is from where it would be in there.
-std::optional<float> drop_search::off_its_place(room_item& taker) {
+// From its middle to where that would be in there.
+std::optional<point> drop_search::way_to_its_place(room_item& taker) {
     if (item_.not_insertable || !taker.insert_item.present() || rests_on_item(taker)) return {};
     const insert_answer answer = taker.insert_item(item_, insert_request{.check_only = true});
     if (answer.result != insert_answer::inserted) return {};
     const auto turned = angle_in(taker, item_, taker.on_insert(item_, true));
     const point held = in_hand(item_).centre(), rests = turned ? item_.turned_bounds(*turned).centre() : held;
-    return std::hypot(answer.place.x + rests.x - held.x - reference_.x,
-                      answer.place.y + rests.y - held.y - reference_.y);
+    return point{answer.place.x + rests.x - held.x - reference_.x, answer.place.y + rests.y - held.y - reference_.y};
 }
 
 // Children let go when it looks right, also a little too low or beside the area that catches things. Then the nearest
-// place is meant; but what stands in a taker and takes it, too, comes before that.
+// place is meant; but what stands in a taker, under the thing, and takes it, too, comes before that.
 room_item* drop_search::aimed_at() {
-    std::vector<std::pair<float, room_item*>> takers;
+    struct place {
+        room_item* taker;
+        float off, aside;
+    };
+    std::vector<place> places;
     for (const candidate& c : candidates_)
-        if (const auto off = off_its_place(*c.object); off && (*off <= aim || is_inside(c)))
-            takers.emplace_back(*off, c.object);
-    room_item* nearest = nullptr;
-    float least = aim;
-    for (auto [off, taker] : takers) {
-        const bool holds_another = std::ranges::any_of(takers, [taker = taker](const auto& other) {
-            return other.second != taker && other.second->is_inside(*taker);
+        if (const auto way = way_to_its_place(*c.object))
+            if (const float off = std::hypot(way->x, way->y); off <= aim || is_inside(c))
+                places.push_back({c.object, off, std::abs(way->x)});
+    const place* nearest = nullptr;
+    for (const place& one : places) {
+        const bool holds_another = std::ranges::any_of(places, [&](const place& other) {
+            return other.taker != one.taker && other.aside <= aim && other.taker->is_inside(*one.taker);
         });
-        if (off <= least && !holds_another) nearest = taker, least = off;
+        if (one.off <= (nearest ? nearest->off : aim) && !holds_another) nearest = &one;
     }
-    return nearest;
+    return nearest ? nearest->taker : nullptr;
 }
 
 // ---- the way down ----

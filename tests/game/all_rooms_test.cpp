@@ -228,7 +228,9 @@ TEST_F(all_rooms, let_what_holds_things_be_lifted_by_its_front) {
     for (auto [scene, name] : {std::pair("scene_cafeteria", "cup"), {"scene_artroom", "brush_cup"}, {"scene_gym", "vegetable_basket"}}) {
         enter(scene);
         room_item& box = thing(name);
-        if (box.is_empty()) EXPECT_EQ(add("blueberry", box.x, box.y - 20).parent_idx, name);
+        if (box.is_empty()) {
+            EXPECT_EQ(add("blueberry", box.x, box.y - 20).parent_idx, name);
+        }
         see(box);
         const engine::box front = box.part("front").content_bounds();
         const engine::point grip{front.centre().x, front.y_max - 8};

@@ -45,6 +45,9 @@ protected:
             EXPECT_TRUE(is_held_by(thing, taker))
                 << thing.idx << " let go " << off.x << ", " << off.y << " beside its place on " << taker.idx
                 << " goes to " << (thing.parent_obj ? thing.parent_obj->idx : "the floor");
+            if (off.x == 0 && off.y == 0) {
+                EXPECT_EQ(thing.parent_obj, &taker) << thing.idx << " isn't put back onto what stands beside it";
+            }
         }
     }
 };

@@ -22,9 +22,9 @@ void poured_on::expect(const std::string& drops) {
     constexpr int only_tells = 6;
     drops_.insert(drops);
     engine::group& front = *thing_.room_ref->layer("front");
-    const auto& place = thing_.properties.at("pour_field");
+    const engine::box here = place();
     if (!lib_pyrrix::GetFXField(field_)) {
-        lib_pyrrix::CreateFXField(field_, {.mode = only_tells, .size = engine::point{place.at("width"), place.at("height")},
+        lib_pyrrix::CreateFXField(field_, {.mode = only_tells, .size = engine::point{here.width(), here.height()},
                                            .visible = tavrin_settings.debug_draw_shapes,
                                            .Listener = [this](fx_field::phase phase, fx_field&, particle& one) {
                                                if (phase == fx_field::phase::enter) notice(one);
@@ -32,9 +32,16 @@ void poured_on::expect(const std::string& drops) {
         if (const auto outline = lib_pyrrix::GetFXField(field_)->outline) front.insert(*outline);
     }
     fx_field& field = *lib_pyrrix::GetFXField(field_);
-    const engine::point middle = front.to_local(thing_.to_content({place.at("x"), place.at("y")}));
+    const engine::point middle = front.to_local(here.centre());
     field.x = middle.x, field.y = middle.y;
     if (field.outline) field.outline->x = middle.x, field.outline->y = middle.y;
+}
+
+engine::box poured_on::place() const {
+    const auto& at = thing_.properties.at("pour_field");
+    const engine::point middle = thing_.to_content({at.at("x"), at.at("y")});
+    const float across = float(at.at("width")) / 2, down = float(at.at("height")) / 2;
+    return {middle.x - across, middle.y - down, middle.x + across, middle.y + down};
 }
 
 void poured_on::notice(particle& one) {

@@ -26,6 +26,7 @@ public:
     const std::function<void()> over;
 
     void expect(const std::string& drops);     // of a stream that begins; it may stand elsewhere since the last one
+    engine::box place() const;                 // where it notices them now, on the screen
 
 private:
     void notice(particle& one);

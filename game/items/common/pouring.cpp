@@ -1,5 +1,8 @@
 #include "game/items/common/pouring.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
 #include "game/frame/sounds.hpp"
@@ -23,7 +26,10 @@ pouring::~pouring() {
 
 // Only in a hand: what the room itself puts down stays upright.
 void pouring::touched(const item_event& event) {
-    if (event.moved()) return;
+    if (event.moved()) {
+        item_.x += way_to_who_waits();
+        return;
+    }
     item_.cancel_timer("pouring sound");
     if (event.began() && !event.forced) begin();
     else back();
@@ -97,9 +103,31 @@ void pouring::sound_on() {
 }
 
 void pouring::tell_who_waits() {
+    waiting_.clear();
     for (const auto& [name, thing] : item_.room_ref->items_array)
-        if (auto* waits = thing ? thing->owned<poured_on>() : nullptr; waits && waits->by == how_.gives)
+        if (auto* waits = thing ? thing->owned<poured_on>() : nullptr; waits && waits->by == how_.gives) {
             waits->expect(how_.drops);
+            waiting_.emplace_back(waits);
+        }
+}
+
+// Drops fall far beyond the middle, by which a child aims. So they go on falling onto what waits until the middle has
+// passed that, too; then the thing catches up with the finger.
+float pouring::way_to_who_waits() const {
+    constexpr float flight = 15;           // outwards from the spout
+    const engine::point spout = item_.to_content((to_right_ ? *how_.right : how_.left).at);
+    const float middle = item_.content_bounds().centre().x;
+    const float falls_at = spout.x + std::copysign(flight, spout.x - middle), reach = middle - falls_at;
+    float nearest = 2 * std::abs(reach);
+    for (const auto& waits : waiting_) {
+        const engine::box field = waits ? waits->place() : engine::nowhere;
+        if (field.y_max < spout.y) continue;
+        const float inset = field.width() / 3;
+        const float way = std::clamp(falls_at, field.x_min + inset, field.x_max - inset) - falls_at;
+        if (way == 0) return 0;
+        if (way * reach > 0) nearest = std::min(nearest, std::abs(way));
+    }
+    return std::copysign(std::min(nearest, 2 * std::abs(reach) - nearest), reach);
 }
 
 void add_pouring(room_item& item, pouring_manner how) {

@@ -10,6 +10,7 @@
 #include "engine/geometry.hpp"
 #include "engine/life.hpp"
 
+class poured_on;
 class room_item;
 struct item_event;
 
@@ -48,10 +49,12 @@ private:
     void show_tilted(bool on, double time);
     void turn(float angle, double time, std::function<void()> then = {});
     void tell_who_waits();
+    float way_to_who_waits() const;
 
     room_item& item_;
     const pouring_manner how_;
     bool to_right_ = false;
+    std::vector<engine::ref<poured_on>> waiting_;
 };
 
 void add_pouring(room_item& item, pouring_manner how);

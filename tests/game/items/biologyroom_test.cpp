@@ -71,8 +71,8 @@ TEST_F(biologyroom, what_is_poured_reaches_the_pot_however_high_it_is_held_and_w
     rooms::current()->wrapper()->scroll_to(0);
     const struct {
         const char* pourer;
-        float spout, y;
-    } turns[] = {{"watering_can", 55, 20}, {"fertilizer", 26, 60}, {"watering_can", 55, 60}, {"watering_can", 55, 100}};
+        float spout, y;                    // the finger: so that the spout is over the middle of the pot, or itself
+    } turns[] = {{"watering_can", 55, 100}, {"fertilizer", 26, 60}, {"watering_can", 0, 20}, {"fertilizer", 0, 60}};
     for (const auto& [pourer, aside, y] : turns) {
         const int before = growth.frame();
         const engine::point at = thing(pourer).content_bounds().centre(), spout = thing("pot").to_content({aside, 0});
