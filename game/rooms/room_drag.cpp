@@ -51,7 +51,10 @@ void room_drag::move_room(bool on, room_item* item, float speed) {
 
 void room_drag::update_move() {
     if (!active_object_) return;
-    room_.wrapper_ref.move(room_speed_);
+    room_wrapper& wrapper = room_.wrapper_ref;
+    const float before = wrapper.back().x;
+    wrapper.move(room_speed_);
+    if (wrapper.back().x == before) return;  // at its end, what is carried may place itself
     if (engine::group* around = active_object_->parent())
         active_object_->x = around->to_local({held_at_, active_object_->to_content({}).y}).x;
 }

@@ -85,6 +85,23 @@ TEST_F(biologyroom, what_is_poured_reaches_the_pot_however_high_it_is_held_and_w
     }
 }
 
+// Where the hand is held against the edge of the screen.
+TEST_F(biologyroom, a_can_held_over_the_flower_at_the_end_of_the_room_waters_it) {
+    particles::load();
+    visit();
+    thing("cupboard_1").open(true, true);
+    const auto& leaves = thing("plant").part<engine::sprite>("plant");
+    finger(engine::touch_phase::began, see(thing("watering_can")));
+    room_wrapper& wrapper = *rooms::current()->wrapper();
+    wrapper.scroll_to(wrapper.right_end());
+    const engine::point over{thing("plant").content_bounds().centre().x, 80};
+    for (float way : {2, 1, 0}) finger(engine::touch_phase::moved, {over.x - way, over.y});
+    run(1500);
+    EXPECT_TRUE(leaves.playing());
+    EXPECT_EQ(leaves.sequence(), "water");
+    finger(engine::touch_phase::ended, over);
+}
+
 // The desk is so far in front that nothing can land before it.
 TEST_F(biologyroom, what_is_let_go_over_the_terrarium_stays_in_reach) {
     visit();
