@@ -211,15 +211,15 @@ TEST_F(all_rooms, seat_one_hero_and_stand_the_others_beside_him) {
 }
 
 TEST_F(all_rooms, seat_a_hero_whose_middle_is_held_over_theirs) {
-    constexpr float half_a_hero = 68;
+    constexpr float half_a_hero = 68, lowest = 309;  // a finger holds no feet below that
     const std::pair<const char*, const char*> seats[] = {
-        {"gym", "pony"}, {"gym", "slide"}, {"gym", "bench_seat_right"}, {"wardrobe", "stool"},
-        {"cafeteria", "bathroom_container"}, {"chemistryroom", "left_container"}};
+        {"gym", "pony"}, {"gym", "slide"}, {"gym", "bench_seat_right"}, {"gym", "playground_spot2"},
+        {"wardrobe", "stool"}, {"cafeteria", "bathroom_container"}, {"chemistryroom", "left_container"}};
     for (auto [name, seat] : seats) {
         visit_with_hero(name, {300, 120});
         hero_item& hero = *thing("character_1").as_hero();
         const engine::point middle = see(thing(seat));
-        put_down(hero, room().layer("floor")->to_local({middle.x, middle.y + half_a_hero}));
+        put_down(hero, room().layer("floor")->to_local({middle.x, std::min(middle.y + half_a_hero, lowest)}));
         EXPECT_EQ(hero.parent_idx, seat);
     }
 }
@@ -283,20 +283,23 @@ TEST_F(all_rooms, keep_clothes_whole_that_are_pulled_out_in_quick_succession) {
 }
 
 TEST_F(all_rooms, dress_heroes_in_what_is_pulled_to_them_at_any_angle) {
-    visit_with_hero("wardrobe", {400, 83});
-    hero_character& hero = thing("character_1").as_hero()->character;
-    see(thing("clothes"));
-    const engine::box drawn = hero.content_bounds();
-    const engine::point belly{drawn.centre().x, drawn.y_max - 30}, head{drawn.centre().x, drawn.y_min + 25};
-    drag(object_records::first("dress_2")->content_bounds().centre(), belly, 1500);
-    EXPECT_EQ(hero.current_dress, 2);
-    drag(object_records::first("hat_4")->content_bounds().centre(), head, 1500);
-    EXPECT_EQ(hero.current_hat, 4);
-    run(1000);
-    const engine::point along = object_records::first("dress_3")->content_bounds().centre();
-    drag(along, {along.x - 60, along.y + 15}, 1500);
-    EXPECT_LT(object_records::first("dress_3")->content_bounds().centre().x, along.x - 50);
-    EXPECT_EQ(hero.current_dress, 2);
+    constexpr engine::point beside_the_racks{400, 83}, before_the_hats{300, 110};
+    for (auto [id, place] : {std::pair(1, beside_the_racks), {2, before_the_hats}}) {
+        visit_with_hero("wardrobe", place, id);
+        hero_character& hero = thing("character_" + std::to_string(id)).as_hero()->character;
+        see(thing("clothes"));
+        const engine::box drawn = hero.content_bounds();
+        const engine::point belly{drawn.centre().x, drawn.y_max - 30}, head{drawn.centre().x, drawn.y_min + 25};
+        drag(object_records::first("dress_2")->content_bounds().centre(), belly, 1500);
+        EXPECT_EQ(hero.current_dress, 2);
+        drag(object_records::first("hat_4")->content_bounds().centre(), head, 1500);
+        EXPECT_EQ(hero.current_hat, 4) << id;
+        run(1000);
+        const engine::point along = object_records::first("dress_3")->content_bounds().centre();
+        drag(along, {along.x - 60, along.y + 15}, 1500);
+        EXPECT_LT(object_records::first("dress_3")->content_bounds().centre().x, along.x - 50);
+        EXPECT_EQ(hero.current_dress, 2);
+    }
 }
 
 TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {

@@ -190,7 +190,6 @@ void rack_slider::scroll(const engine::touch_event& event) {
 
 bool rack_slider::is_out(point finger) const {
     const engine::box window = view_->content_bounds();
-    if (window.contains(finger)) return false;
     const bool in_row = look_.vertical ? finger.x >= window.x_min && finger.x <= window.x_max
                                        : finger.y >= window.y_min && finger.y <= window.y_max;
     return !in_row || rack_.room_ref->heroes.point_in_character(finger.x, finger.y, kind_.kind);

@@ -1,5 +1,5 @@
 // One slider of the clothes rack: the pieces of a kind side by side. A finger that stays in their row scrolls them; the
-// piece that it began on comes along when it leaves the row, at whatever angle, or reaches somebody beside the rack.
+// piece that it began on comes along when it leaves the row, at whatever angle, or reaches somebody there.
 #pragma once
 
 #include <deque>
