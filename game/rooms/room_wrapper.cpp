@@ -31,6 +31,15 @@ float fling_speed(float speed) {
     return std::min(std::pow(speed + 0.8f, std::max(1 - speed, 0.8f)) - 0.8f, 1.0f);
 }
 
+void forget_all(room_object& room) {
+    room.state.items() = engine::json::object();
+    room.state.mark_changed();
+    for (hero_record& hero : services::lib_inventory.array_of_characters)
+        if (hero.current_room == room.room_name) hero.current_room.clear();
+    room.state.save();
+    services::lib_inventory.save_data();
+}
+
 }  // namespace
 
 room_wrapper::room_wrapper(const room_layout& layout) : layout(layout) {
@@ -186,20 +195,21 @@ void room_wrapper::close_shelf() {
 
 void room_wrapper::clean_room() {
     engine::scenes::set_variable("is_cleaning", true);
-    room_object& old = *room();
-    old.state.items() = engine::json::object();
-    old.state.mark_changed();
-    for (hero_record& hero : services::lib_inventory.array_of_characters)
-        if (hero.current_room == old.room_name) hero.current_room.clear();
-    old.state.save();                      // it may have been paid for
-    services::lib_inventory.save_data();
-
-    destroy_item("loading");
-    items["loading"] = lib_loading_screen::new_loading({.callback = [this] { destroy_item("loading"); }});
+    forget_all(*room());                   // at once: it may have been paid for
     decoration.forget_button();
     update_room = false;
     close_shelf();
-    create_timer("clean_room", 10, [this] { rebuild(); });
+
+    destroy_item("loading");
+    auto& loading = lib_loading_screen::new_loading({.callback = [this] { destroy_item("loading"); }});
+    items["loading"] = loading;
+    loading.alpha = 0;
+    loading.fade_in([this] {
+        create_timer("clean_room", 10, [this] {
+            forget_all(*room());           // what happened in it while it was still seen, too
+            rebuild();
+        });
+    });
 }
 
 void room_wrapper::rebuild() {

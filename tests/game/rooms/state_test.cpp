@@ -208,7 +208,12 @@ TEST_F(room_state_file, ignores_decorating_and_equal_entries) {
 TEST_F(room_state_file, forgets_everything_for_the_broom) {
     carry(item("cup"), 520, 100);
     run(1000);
+    const json moved = room().get_state("cup");
     wrapper->clean_room();
+    run(50);
+    const float covered = wrapper->item("loading")->alpha;
+    EXPECT_TRUE(covered > 0 && covered < 1) << "the loading picture fades in: " << covered;
+    room().set_state("cup", moved);              // it has just come to lie there
     run(200);
     EXPECT_NEAR(item("cup").x, 450, 1);
     EXPECT_TRUE(item("cup").enabled);
