@@ -51,7 +51,7 @@ void one_hero(benchmark::State& state) {
     atlas->parselua(
         {{"pages", {{{"texture", {{"filename", "images/part.png"}}}}}},
          {"regions", {{{"name", "part"}, {"page", 1}, {"width", 30}, {"height", 20}, {"u2", 1}, {"v2", 1}}}}});
-    engine::set_error_listener([](const auto&) {});  // there is no such picture, and nothing is shown
+    engine::set_error_listener([](const auto&) { return true; });  // there is no such picture, and nothing is shown
     engine::group stage;
     auto hero = drawn_skeleton::make(
         std::make_shared<skeletal::skeleton_json>(atlas)->readSkeletonData(figure()), stage);
