@@ -1,3 +1,4 @@
+#include "game/frame/sounds.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "tests/game/heroes/hall.hpp"
 
@@ -15,12 +16,7 @@ TEST(modes, have_all_their_clips) {
 // Whatever he does: within a few seconds something about him moves.
 TEST_F(behaviour, never_freezes) {
     visit([] {
-        standing(1);
-        std::vector<engine::ref<room_item>> things;  // without them it takes a tenth of the time
-        for (const auto& [name, item] : room().items_array)
-            if (item && !item->as_hero()) things.push_back(item);
-        for (const auto& thing : things)
-            if (thing) thing->destroy();
+        sounds::toggle_sound(false), sounds::stop();  // to decode them takes most of the time
         for (bool sits : {false, true}) {
             hero& hero = standing(1);
             hero.set_sitting(sits);
