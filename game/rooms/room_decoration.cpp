@@ -35,20 +35,26 @@ void shut(room_item& item, bool turned) {
     item.turn(item.turn_on_edit.value_or(turned), true);
 }
 
-void quiet_heroes(room_object& room, bool quiet) {
+void empty_hands(room_object& room) {
+    engine::touch::cancel_all();
     for (hero_item* hero : room.heroes.character_objects.all()) {
         if (hero->character.last_hold_item) {
             hero->character.empty_track(1);
             hero->character.force_next_step();
         }
         hero->character.drop_object();
+    }
+    for (room_item* incubator : room.heroes.incubators.all())
+        if (mini_character* mini = mini_in(*incubator)) mini->empty_paws();
+}
+
+void quiet_heroes(room_object& room, bool quiet) {
+    for (hero_item* hero : room.heroes.character_objects.all()) {
         hero->character.set_event_volume(quiet ? 0 : 1);
         if (hero->in_inventory) continue;
         if (quiet) hero->visible = false;
         else hero->appear();
     }
-    for (room_item* incubator : room.heroes.incubators.all())
-        if (mini_character* mini = mini_in(*incubator)) mini->empty_paws();
 }
 
 }  // namespace
@@ -62,13 +68,15 @@ void room_decoration::on_edit_touch(bool on) {
 }
 
 void room_decoration::edit(bool on) {
-    engine::touch::cancel_all();           // nobody decorates with a thing in his hand
     room_object& room = *wrapper_.room();
+    empty_hands(room);                     // the room still notes where all that has come to lie
+    wrapper_.edit_mode = true;             // but nothing of the switch itself, in both directions
     quiet_heroes(room, on);
     if (on) begin(room);
     else end(room);
     for (auto layer : {"stains", "effects", "front"}) room.layer(layer)->visible = !on;
     room.layer("edit")->visible = on;
+    wrapper_.edit_mode = on;
 }
 
 void room_decoration::begin(room_object& room) {

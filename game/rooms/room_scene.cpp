@@ -133,12 +133,9 @@ void room_scene::add_interface() {
     set_wrapper_pos();
 }
 
-// The room's state stays untouched during the whole switch, in both directions.
 void room_scene::toggle_decoration() {
     const bool on = !wrapper()->edit_mode;
-    wrapper()->edit_mode = true;
     wrapper()->decoration.edit(on);
-    wrapper()->edit_mode = on;
     if (lib_interface::interface) lib_interface::interface->set_edit_mode(on);
 }
 

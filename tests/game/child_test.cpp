@@ -28,7 +28,8 @@ protected:
     }
 
     void play(int gestures);
-    static void stop_decorating() { tap(lib_interface::interface->button("edit_button").to_content({})), run(500); }
+    // Once the button has taken note of the last tap.
+    static void stop_decorating() { run(500), tap(lib_interface::interface->button("edit_button").to_content({})), run(500); }
     void tap_twice();
     void carry_to_somebody();
     room_item* something();

@@ -6,7 +6,9 @@
 #include "engine/files.hpp"
 #include "game/collections/load.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/utils.hpp"
 #include "game/heroes/def_animation.hpp"
+#include "game/heroes/def_heroes.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
 #include "game/rooms/room_layout.hpp"
@@ -104,6 +106,16 @@ protected:
 private:
     std::set<std::string> skins_;
 };
+
+// His purchase window is empty otherwise.
+TEST_F(tables, give_every_hero_on_sale_a_name_and_a_portrait) {
+    for (std::size_t i = 0; i < def_heroes::list().size(); ++i) {
+        const std::string& name = def_heroes::list()[i].start.name;
+        if (def_heroes::list()[i].start.price <= 0) continue;
+        EXPECT_TRUE(utils::language_table(1).at("characters").contains(std::to_string(i + 1))) << name;
+        EXPECT_TRUE(fs::exists(paths::sources + "/art/images/ui/popups/popup_" + name + ".svg")) << name;
+    }
+}
 
 TEST_F(tables, of_items_name_what_exists) {
     for (const std::string& room : engine::files::list(engine::files::folder::resources, "data/rooms")) {

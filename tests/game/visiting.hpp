@@ -50,9 +50,7 @@ protected:
 
     static void decorate(bool on) {
         room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.edit_mode = true;
         wrapper.decoration.edit(on);
-        wrapper.edit_mode = on;
     }
 
     // Scrolls there and answers where it is then.

@@ -327,4 +327,22 @@ TEST_F(hall, toilet_swallows_things_but_no_heroes) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(hall, what_was_in_the_hand_when_decorating_began_lies_there_at_the_next_visit) {
+    visit();
+    room_item& ball = thing("football");
+    see(ball);
+    const engine::point at = ball.content_bounds().centre();
+    const float before = ball.x;
+    finger(engine::touch_phase::began, at);
+    finger(engine::touch_phase::moved, {at.x, at.y - 12});
+    finger(engine::touch_phase::moved, {at.x - 100, at.y - 20});
+    decorate(true);
+    decorate(false);
+    run(3000);
+    const float now = ball.x;
+    EXPECT_GT(std::abs(now - before), 40);
+    come_back();
+    EXPECT_NEAR(thing("football").x, now, 1);
+}
+
 }  // namespace

@@ -72,9 +72,7 @@ protected:
     }
     void decorate(bool on) {
         room_wrapper& wrapper = *rooms::current()->wrapper();
-        wrapper.edit_mode = true;
         wrapper.decoration.edit(on);
-        wrapper.edit_mode = on;
     }
 };
 

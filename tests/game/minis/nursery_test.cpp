@@ -58,9 +58,7 @@ protected:
     }
     void decorate(bool on) {
         room_wrapper& wrapper = room().wrapper_ref;
-        wrapper.edit_mode = true;
         wrapper.decoration.edit(on);
-        wrapper.edit_mode = on;
     }
 };
 

@@ -13,9 +13,7 @@ protected:
         edit(true);
     }
     void edit(bool on) {
-        wrapper->edit_mode = true;
         wrapper->decoration.edit(on);
-        wrapper->edit_mode = on;
     }
     edit_button& button(const char* name) { return *room().item<edit_button>("edit_" + std::string(name)); }
     int look(const char* name) { return room().find(name)->current_id; }
