@@ -13,7 +13,8 @@ ads_data::ads_data() {
 engine::json ads_data::get_data(std::string_view key) const { return data_.value(key, engine::json()); }
 
 void ads_data::forget_times() {
-    for (auto entry = data_.begin(); entry != data_.end();) entry = entry->is_structured() ? data_.erase(entry) : std::next(entry);
+    for (auto entry = data_.begin(); entry != data_.end();)
+        entry = entry->is_structured() ? data_.erase(entry) : std::next(entry);
 }
 
 void ads_data::set_data(std::string_view key, engine::json value) {
