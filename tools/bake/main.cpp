@@ -39,8 +39,10 @@ int main(int count, char** arguments) try {
     bake::resource_folder resources(folder);
 
     std::vector<bake::recipe> recipes = bake::picture_recipes();
-    std::ranges::move(bake::figure_recipes(bake::bake_clips(cache, resources)), std::back_inserter(recipes));
+    const std::vector<bake::json> rigs = bake::bake_clips(cache, resources);
+    std::ranges::move(bake::figure_recipes(rigs), std::back_inserter(recipes));
     bake::serve(recipes, bake::resolution(), cache, resources);
+    bake::check_clips(rigs, folder);
     bake_data(resources);
     bake_sounds(cache_folder(), resources);
     bake_fonts(resources);

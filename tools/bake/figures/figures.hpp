@@ -11,4 +11,7 @@ namespace bake {
 // `rigs`: what each clip book tells of its rig (tools/clips/bake.py).
 std::vector<recipe> figure_recipes(const std::vector<json>& rigs);
 
+// Throws when a clip shows what no skin has; the skeletons lie in `resources` by then.
+void check_clips(const std::vector<json>& rigs, const std::filesystem::path& resources);
+
 }  // namespace bake
