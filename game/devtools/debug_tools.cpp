@@ -252,7 +252,7 @@ void utils::create_polygon(const polygon_options& options) {
 
 bool utils::simulateAds(engine::touch_handler touch_listener) {
     removeSimulateAds();
-    if (!tavrin_settings.showAds || tavrin_settings.ads_offset <= 0) return false;
+    if (!tavrin_settings.simulateAds || !tavrin_settings.showAds || tavrin_settings.ads_offset <= 0) return false;
     ad = fill(engine::stage(), top_of_screen(tavrin_settings.ads_offset), plain::black);
     ad->touch = std::move(touch_listener);
     return true;

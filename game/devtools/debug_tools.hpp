@@ -43,7 +43,7 @@ struct polygon_options {
 // Draws from place to place where touches end; the game below gets none of them, so that it stays as it is.
 void create_polygon(const polygon_options& options = {});
 
-// A black strip where a banner would be. False: this build has no room for banners.
+// A black strip where a banner would be. False: the settings `simulateAds` and `showAds` are off, or there is no room.
 bool simulateAds(engine::touch_handler touch_listener = {});
 void removeSimulateAds();
 

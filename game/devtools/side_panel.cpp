@@ -76,8 +76,13 @@ void side_panel::show(bool open) {
     shown_ = open;
     if (open) content_.visible = true;
     const float end = place(open);
-    create_transition("show", *this, {.x = end, .time = std::abs(end - x), .shape = engine::easings::out_bounce,
+    const double time = std::abs(end - x) * (params_.handle_rises ? 4 : 1);
+    create_transition("show", *this, {.x = end, .time = time, .shape = engine::easings::out_bounce,
                                       .on_complete = [this] { content_.visible = shown_; }});
+    if (!params_.handle_rises) return;
+    const float top = (item("handle")->height() - panel_height()) / 2;
+    create_transition("show_handle", handle_, {.y = open ? top : params_.handle_y, .time = time,
+                                               .shape = engine::easings::out_bounce});
 }
 
 bool side_panel::pull(const engine::touch_event& e) {

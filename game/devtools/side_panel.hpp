@@ -11,6 +11,7 @@ struct side_panel_params {
     engine::colour tint;                 // the panel is drawn in shades of it
     float width = 360;
     float handle_y = 0;                  // from the middle of the screen, so that several have room
+    bool handle_rises = true;            // to the top of the open panel, which comes slowly; else it stays, and it is quick
 };
 
 class side_panel : public game_object {

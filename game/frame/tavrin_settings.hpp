@@ -29,7 +29,7 @@ struct build_settings {
     bool debug = false, print_debug = false, debug_draw = false, debug_draw_shapes = false;
     bool qd_debug = false, qd_debug_simulator_only = false;
     bool debug_force_christmas = false, debug_force_christmas_enabled = false;
-    bool ads_test_mode = false, debug_osd = false, force_simulated_ads = false;
+    bool ads_test_mode = false, debug_osd = false, force_simulated_ads = false, simulateAds = false;
 
     // content and interface
     bool show_class_popups = false, allow_pitch = false, show_ad_loading_screen = false;
@@ -86,7 +86,7 @@ struct build_settings {
     RECORD_FIELDS(targetPlatform, app_version, build_time, appName, orientation, sku, more_games_app_id,
                   privacy_policy_url, ReviewURL, session_data_file, network_mode, developer_mail, hosts, debug,
                   print_debug, debug_draw, debug_draw_shapes, qd_debug, qd_debug_simulator_only, debug_force_christmas,
-                  debug_force_christmas_enabled, ads_test_mode, debug_osd, force_simulated_ads, show_class_popups,
+                  debug_force_christmas_enabled, ads_test_mode, debug_osd, force_simulated_ads, simulateAds, show_class_popups,
                   allow_pitch, show_ad_loading_screen, lock_inactive_special_packs, leave_special_packs_unlocked,
                   disable_crude_humor, change_scene_max_counter, item_packs, prev_active_packs, default_language,
                   use_device_language, shop_disabled, ui_direction, showAds, ads_free, child_directed, dff,

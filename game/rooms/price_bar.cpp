@@ -103,11 +103,19 @@ void price_bar::pop_in(engine::display_object& part, double delay, float flipped
                               .flipped = flipped});
 }
 
+void price_bar::go_out() {
+    ui_effects::bounce(*item("arrow_left"), {.times = {50}, .scales = {nothing}});
+    ui_effects::bounce(*item("arrow_right"), {.times = {50}, .scales = {nothing}, .flipped = -1});
+    ui_effects::bounce(*layer("price"), {.times = {50, 50}, .scales = {1, nothing}});
+}
+
 void price_bar::show(bool on) {
     is_shown_ = on;
     visible = true;
     engine::display_object &bar = *item("bar"), &shadow = *item("shadow");
-    middle_->visible = false;
+    if (on) middle_->visible = false;
+    else go_out();
+    if (slider_) slider_->visible = on;
     for (auto* part : {&bar, &shadow}) {
         if (on) part->x_scale = squeezed.x, part->y_scale = squeezed.y, part->alpha = 0;
         create_transition(part == &bar ? "bar_fade" : "shadow_fade", *part,

@@ -24,6 +24,7 @@ private:
     void add_arrow(const char* name, int direction, float y);
     void add_price(float y);
     void pop_in(engine::display_object& part, double delay, float flipped = 1);
+    void go_out();                         // what pops in
 
     edit_button& button_;
     bool is_shown_ = false;

@@ -40,7 +40,7 @@ restored_game::restored_game(const json& save, std::function<void(bool)> answer)
     auto& front = add_layer("front");
     front.add<framed_box>(450.f, 300.f);
     auto& title = add_item<engine::text>("title", front, text("gs_load_game_want", ""),
-                                         text_style{.size = 18, .tint = utils::rgb2lua(123, 35, 0)});
+                                         text_style{.size = 20, .tint = utils::rgb2lua(123, 35, 0)});
     title.y = -128;
     title.fit(400);
 

@@ -4,6 +4,7 @@
 #include "engine/display/text.hpp"
 
 toggle_switch::toggle_switch(toggle_params params) : params_(std::move(params)) {
+    if (!params_.off.text_color) params_.off.text_color = params_.on.text_color;
     on_ = &add_face(params_.on);
     off_ = &add_face(params_.off);
     if (dynamic_cast<engine::text*>(on_)) add_hit_areas();
@@ -19,7 +20,7 @@ engine::display_object& toggle_switch::add_face(const toggle_face& face) {
         return made;
     }
     auto& made = add<engine::text>(
-        face.text, engine::text_style{.font = params_.font, .size = params_.textSize, .tint = face.text_color});
+        face.text, engine::text_style{.font = params_.font, .size = params_.textSize, .tint = face.text_color.value_or(engine::colour{})});
     made.anchor_x = anchor_x, made.anchor_y = anchor_y;
     return made;
 }

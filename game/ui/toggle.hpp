@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/display/display_object.hpp"
@@ -9,7 +10,7 @@
 struct toggle_face {
     std::string image = {}, text = {};   // a text only without a size for the image
     float width = 0, height = 0;         // 0: as drawn
-    engine::colour text_color = {};
+    std::optional<engine::colour> text_color = {};  // absent: white; of the off face: as on the other
 };
 
 class toggle_switch;

@@ -12,11 +12,6 @@ terrarium::terrarium(room_item& item) : item_(item) {
             {part, *part->parent(), part->x, part->y, part->rotation, part->x_scale, part->y_scale, part->alpha});
     item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
     item.on_edit = [this](bool on) { if (on) begin_anew(); };
-    item.get_obstacle_bounds = [](engine::box around, float, float, room_item& dropped) {
-        const engine::box size = dropped.content_bounds();
-        around.y_min -= dropped.as_hero() ? 50 : (dropped.lies_down() ? size.width() : size.height()) / 2;
-        return around;
-    };
     item.post_create_next_frame = [this] { begin(); };
 }
 

@@ -1,7 +1,9 @@
 #include "game/minigames/ingredients_puzzle/ingredient_button.hpp"
 
+#include <algorithm>
 #include <cmath>
 
+#include "engine/clock.hpp"
 #include "game/display/turning_shine.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/frame/heading.hpp"
@@ -44,12 +46,20 @@ void ingredient_button::hover(bool on) {
     else cancel_transition("hover");
 }
 
+bool ingredient_button::is_under(engine::point finger) const {
+    constexpr float reach = 25;
+    return !arrival_ && distance(item("ingredient")->content_bounds().centre(), finger) <= reach;
+}
+
 double ingredient_button::end_button_ingredient(engine::point to) {
     constexpr float ms_a_point = 7;
+    const double now = engine::clock::game_ms();
+    if (arrival_) return std::max(0.0, *arrival_ - now);
     hover(false);
     sounds::play_sound("reward_touch");
     const engine::point goal = parent()->to_local(to), way{goal.x - x, goal.y - y};
     const double time = std::hypot(way.x, way.y) * ms_a_point;
+    arrival_ = now + time;
     create_transition("fly", *this, {.x = goal.x, .y = goal.y, .rotation = heading_of(way) - 360, .x_scale = 0.6f,
                                      .y_scale = 0.6f, .time = time, .shape = easings::in_back,
                                      .on_complete = [this] { alpha = 0; }});

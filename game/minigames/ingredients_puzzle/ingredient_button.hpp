@@ -12,9 +12,13 @@ public:
     void pop_in(std::function<void()> then);   // it is won
     void show_won();                           // at once
     void hover(bool on);
-    double end_button_ingredient(engine::point to);  // a place on the screen; ms until it is there
+    bool is_under(engine::point finger) const;
+    double end_button_ingredient(engine::point to);  // a place on the screen; ms until it is there, also on its way
 
     const char* kind() const override { return "ingredient_button"; }
+
+private:
+    std::optional<double> arrival_;            // game time; absent: it hasn't left
 };
 
 }  // namespace ingredients_puzzle

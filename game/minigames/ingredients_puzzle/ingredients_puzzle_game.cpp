@@ -51,14 +51,14 @@ void ingredients_puzzle_game::finish() {
     closet_->close_door([this] { create_timer("touch_delay", 1500, [this] { end(); }); });
 }
 
-// From now on a touch anywhere leads out.
+// From now on a touch on an ingredient sends it out, and one anywhere else leads there.
 void ingredients_puzzle_game::end() {
     is_over_ = true;
     if (!back_button_pressed_) offer_double();
     auto& whole = add_item<screen_cover>("end_screen", *layers["end_screen"]);
     whole.alpha = 0, whole.hit_testable = true;
     whole.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::ended) leave();
+        if (e.phase == engine::touch_phase::ended && !rack_->collect({e.x, e.y}, way_out())) leave();
         return true;
     };
 }
@@ -86,9 +86,11 @@ void ingredients_puzzle_game::add_back_button() {
     };
 }
 
+engine::point ingredients_puzzle_game::way_out() const { return item("back_button")->to_content({}); }
+
 void ingredients_puzzle_game::leave() {
     if (std::exchange(is_leaving_, true)) return;
     offer_decided_ = true;
-    const double flights = rack_->end_button_ingredients(item("back_button")->to_content({}));
+    const double flights = rack_->end_button_ingredients(way_out());
     create_timer("end_delay", flights + 50, [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); });
 }

@@ -25,6 +25,7 @@ private:
     void add_hand();
     void finish(), end();
     void offer_double();
+    engine::point way_out() const;             // on the screen
     void leave();
 
     const std::vector<int> colors_;            // the three ingredients

@@ -47,6 +47,12 @@ void rack::double_ingredients() {
     for (const auto& each : tubes_) each->call_double();
 }
 
+bool rack::collect(point finger, point to) {
+    for (const auto& each : tubes_)
+        if (auto* touched = each->under(finger)) return touched->end_button_ingredient(to), true;
+    return false;
+}
+
 double rack::end_button_ingredients(point to) {
     double longest = 0;
     for (const auto& each : tubes_) longest = std::max(longest, each->end_button_ingredient(to));

@@ -12,6 +12,7 @@ public:
     engine::callback<void()> finished;         // all tubes are full
     void fill_tube(int ingredient, const std::vector<engine::point>& bubbles);  // popped there on the screen
     void double_ingredients();                 // one more of each, in one write
+    bool collect(engine::point finger, engine::point to);  // the made one under it flies there; false: there is none
     double end_button_ingredients(engine::point to);  // all made ones fly there; ms until the last arrives
 
     const char* kind() const override { return "rack"; }

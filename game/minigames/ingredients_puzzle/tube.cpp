@@ -110,12 +110,23 @@ void tube::call_double() {
                                                       .shape = engine::easings::out_sine});
 }
 
+std::vector<ingredient_button*> tube::won() {
+    std::vector<ingredient_button*> buttons;
+    if (can_end_)
+        for (const char* name : {"button_ingredient", "button_ingredient_2"})
+            if (auto* button = item<ingredient_button>(name)) buttons.push_back(button);
+    return buttons;
+}
+
+ingredient_button* tube::under(engine::point finger) {
+    for (auto* button : won())
+        if (button->is_under(finger)) return button;
+    return nullptr;
+}
+
 double tube::end_button_ingredient(engine::point to) {
     double longest = 0;
-    if (std::exchange(can_end_, false))
-        for (const char* name : {"button_ingredient", "button_ingredient_2"})
-            if (auto* button = item<ingredient_button>(name))
-                longest = std::max(longest, button->end_button_ingredient(to));
+    for (auto* button : won()) longest = std::max(longest, button->end_button_ingredient(to));
     return longest;
 }
 

@@ -26,6 +26,7 @@ public:
     void update_fill();                        // a particle has landed
 
     void call_double();
+    ingredient_button* under(engine::point finger);  // of those that it has made
     double end_button_ingredient(engine::point to);  // ms until all that it has made is there
 
     const char* kind() const override { return "tube"; }
@@ -36,6 +37,7 @@ private:
     void start_emitting_tube_particles();
     void animate_ingredient();
     ingredient_button& add_button(std::string_view name);
+    std::vector<ingredient_button*> won();
 
     engine::group &above_, &idle_;
     engine::ref<engine::display_object> fill_, top_;
