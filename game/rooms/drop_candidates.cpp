@@ -1,0 +1,141 @@
+#include "game/rooms/drop_candidates.hpp"
+
+#include <algorithm>
+
+#include "engine/display/picture.hpp"
+#include "game/rooms/hero_item.hpp"
+
+using engine::box;
+
+namespace {
+
+constexpr float beyond_wall = 300;       // what reaches a wall counts as going on behind it
+constexpr float hovered_bin_top = -500;  // before every other candidate
+constexpr float hero_reach = 40;         // of his body, to both sides and above his obstacle bounds
+constexpr float hero_head = 50;          // above this he is known
+constexpr float hero_middle = 75;        // above his feet, of the tallest
+
+// What of it hides others: neither its shadow and lights nor what it doesn't show now.
+void add_solid(const engine::display_object& part, std::vector<box>& solid) {
+    if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow")) return;
+    if (const auto* group = dynamic_cast<const engine::group*>(&part); group && !group->clip_size) {
+        for (const auto& child : group->children()) add_solid(*child, solid);
+    } else if (const auto* drawn = dynamic_cast<const engine::picture*>(&part);
+               !drawn || drawn->blend == engine::blend_mode::normal) {
+        solid.push_back(engine::nowhere);
+        part.add_bounds(solid.back(), part.content_transform());
+    }
+}
+
+// As high as it is before the middle half of a thing of that width at x: beside what stands on a desk, the desk alone.
+box solid_bounds(const room_item& object, float x, float width) {
+    std::vector<box> solid;
+    add_solid(object, solid);
+    if (solid.empty()) solid.push_back(object.content_bounds());
+    const float foot = object.to_content({}).y + 1;  // in front of it is lower than that
+    box all{solid[0].x_min, foot, solid[0].x_max, foot};
+    for (const box& part : solid) {
+        all.x_min = std::min(all.x_min, part.x_min), all.x_max = std::max(all.x_max, part.x_max);
+        all.y_max = std::max(all.y_max, part.y_max);
+        if (x + width / 4 >= part.x_min && x - width / 4 <= part.x_max) all.y_min = std::min(all.y_min, part.y_min);
+    }
+    return all;
+}
+
+box obstacle_box(const dropped_item& dropped, room_item& object, float dx) {
+    const item_controls& controls = object.control_data;
+    if (!controls.obstacle_bounds)
+        return solid_bounds(object, std::clamp(dropped.x, dropped.left, dropped.right) + dropped.aside,
+                            dropped.resting.x);
+    const auto& special = dropped.is_hero ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
+    const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
+    return {shape.left_at(dropped.y), shape.box.y_min, shape.right_at(dropped.y), shape.box.y_max};
+}
+
+// Where too little of the item looks out from behind that: half of it over it, or three quarters beside it, so half is
+// left between two of them.
+box hiding(const dropped_item& dropped, box solid) {
+    if (dropped.is_hero) return solid.y_min += hero_head, solid;
+    solid.y_min += dropped.resting.y / 2 - dropped.below;
+    solid.x_min -= dropped.resting.x / 4, solid.x_max += dropped.resting.x / 4;
+    return solid;
+}
+
+// A release here is meant for it. A hero also takes his place at what he is held before, middle to middle.
+area catching(const dropped_item& dropped, const room_item& object) {
+    const item_controls& controls = object.control_data;
+    area snap = controls.snap_bounds ? object.measure(*controls.snap_bounds) : area(object.content_bounds());
+    if (!dropped.is_hero || !object.is_char_container || object.dont_sit) return snap;
+    snap.box.y_max = std::max(snap.box.y_max, object.content_bounds().centre().y + hero_middle);
+    snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
+    return snap;
+}
+
+std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& object) {
+    room_item& item = dropped.item;
+    const hero_item* hero = object.as_hero();
+    if (&object == &item || object.container_is_full ||
+        (hero && (hero->in_inventory || !is_in_way(object, item) || object.in_container)))
+        return {};
+    const float dx = dropped.x - object.to_content({}).x;
+    const area snap = catching(dropped, object);
+    box obstacle = obstacle_box(dropped, object, dx);
+    if (hero) {
+        const float middle = obstacle.centre().x, reach = hero_reach + dropped.resting.x / 2;
+        obstacle = {middle - reach, obstacle.y_min - hero_reach, middle + reach, obstacle.y_max};
+    }
+    if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds)
+        obstacle = object.calc_char_container_obstacle_bounds(obstacle);
+    if (object.get_obstacle_bounds.present())
+        obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item);
+    else if (!object.control_data.obstacle_bounds) obstacle = hiding(dropped, obstacle);
+    obstacle.x_min -= dropped.aside, obstacle.x_max -= dropped.aside;  // its middle in the hand is compared with it
+    if (dropped.x < dropped.left && obstacle.x_min < dropped.left) obstacle.x_min -= beyond_wall;
+    if (dropped.x > dropped.right && obstacle.x_max > dropped.right) obstacle.x_max += beyond_wall;
+
+    box all = obstacle;
+    all.include({snap.box.x_min, snap.box.y_min});
+    all.include({snap.box.x_max, snap.box.y_max});
+    const box& footprint = dropped.footprint;
+    auto covers = [&](float x) { return x >= all.x_min && x <= all.x_max; };
+    if (!covers(footprint.centre().x) && !covers(footprint.x_max) && !covers(footprint.x_min)) return {};
+    const float lowest = dropped.options.also_check_top ? footprint.y_min : dropped.reference.y;
+    if (dropped.options.snap_to_nearest_possible && lowest > all.y_max) return {};
+
+    const float top = item.in_bin == &object ? hovered_bin_top : all.y_min;
+    drop_candidate found{&object, object.parent_idx, top, all.y_max, obstacle, snap};
+    for (const room_item* holder = object.parent_obj.get(); holder && holder->container_is_full;
+         holder = holder->parent_obj.get())
+        found.parent_idx = holder->parent_idx;
+    return found;
+}
+
+bool goes_before(const drop_candidate& fresh, const drop_candidate& listed, const room_item& item) {
+    auto names = [](const drop_candidate& c, const drop_candidate& other) {
+        return std::ranges::find(c.object->check_before, other.object->idx) != c.object->check_before.end();
+    };
+    auto refuses = [&](const drop_candidate& c) {
+        return c.object->check_before_if_insertable && !c.object->control_data.accepts(item.id);
+    };
+    if (names(listed, fresh) && !refuses(listed)) return true;
+    if (names(fresh, listed) && refuses(fresh)) return false;
+    if (listed.parent_idx == fresh.object->idx && !listed.object->dont_check_before_parent) return false;
+    if (!fresh.parent_idx.empty() && listed.object->idx == fresh.parent_idx && !fresh.object->dont_check_before_parent)
+        return true;
+    return fresh.top < listed.top;
+}
+
+}  // namespace
+
+bool is_in_way(const room_item& object, const room_item& item) {
+    return object.is_obstacle || item.is_in_hand.get() == &object;
+}
+
+std::vector<drop_candidate> candidates_below(const dropped_item& dropped) {
+    std::vector<drop_candidate> found;
+    for (room_item* object : dropped.room.obstacle_objects.all())
+        if (auto fresh = measure(dropped, *object))
+            found.insert(std::ranges::find_if(found, [&](auto& c) { return goes_before(*fresh, c, dropped.item); }),
+                         *fresh);
+    return found;
+}

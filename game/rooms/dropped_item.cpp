@@ -1,0 +1,64 @@
+#include "game/rooms/dropped_item.hpp"
+
+#include <algorithm>
+
+#include "engine/stage.hpp"
+#include "game/rooms/room_wrapper.hpp"
+
+using engine::box;
+
+namespace {
+constexpr float floor_begins = 15;         // below the middle of the screen
+constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
+}  // namespace
+
+box in_hand(room_item& item) { return item.lies_down() ? item.turned_bounds(0) : item.content_bounds(); }
+
+dropped_item::dropped_item(room_object& room, room_item& item, const drop_options& options)
+    : room(room),
+      item(item),
+      options(options),
+      is_hero(item.as_hero()),
+      lies(item.lies_down()),
+      footprint(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box : in_hand(item)),
+      reference(item.to_content({0, item.calc_drop_point_y_offset})),
+      unshifted(item.x) {
+    const room_wrapper& wrapper = room.wrapper_ref;
+    const box screen = engine::screen::play_area();
+    const float raised = wrapper.y - engine::content_height / 2, offset = room.layout.floor_offset;
+    floor_top = wrapper.y + floor_begins + offset;
+    top_limit = screen.y_min + raised + offset;
+    bottom_limit = std::min(screen.y_max, item.limit_y_max.value_or(screen.y_max)) + raised;
+
+    x = is_hero ? reference.x : footprint.centre().x;
+    origin = is_hero ? 0 : item.get_origin_offset(footprint).x;
+    if (is_hero)
+        footprint = {reference.x + hero_feet.x_min, reference.y + hero_feet.y_min, reference.x + hero_feet.x_max,
+                     reference.y};
+    const box rests = lies ? item.turned_bounds(item.lying_angle()) : footprint;
+    resting = {rests.width(), rests.height()};
+    if (lies) below = rests.y_max - reference.y, aside = rests.centre().x - x;
+    y = std::max(reference.y, floor_top);
+    find_walls();
+}
+
+// The side walls run towards the viewer, so the room is wider at the front.
+void dropped_item::find_walls() {
+    float to_left = is_hero ? -hero_feet.x_min : in_hand(item).width() / 2, to_right = to_left;
+    if (lies) to_left = resting.x / 2 - aside, to_right = resting.x / 2 + aside;
+    const float depth = y + engine::content_height / 2 - room.wrapper_ref.y;
+    auto inset = [&](const wall_line& wall) {
+        return edge_x_at(depth, wall.far.x, wall.far.y, wall.near.x, wall.near.y);
+    };
+    const float from = inset(room.layout.left_wall) + to_left + item.left_wall_offset;
+    const float to = room.layout.room_max_x - inset(room.layout.right_wall) - to_right + item.right_wall_offset;
+    left = room.to_content({from, 0}).x;
+    right = std::max(left, room.to_content({to, 0}).x);
+    item.x += std::clamp(x, left, right) - x;  // containers measure it where it can be
+}
+
+box dropped_item::at_rest() const {
+    const float middle = (found.x ? *found.x - origin : x) + aside;
+    const float foot = found.y + below;
+    return {middle - resting.x / 2, foot - resting.y, middle + resting.x / 2, foot};
+}
