@@ -53,8 +53,8 @@ void game_object::pause(bool flag) {
     if (on_pause) on_pause(flag);
     is_paused_ = flag;
 
-    if (flag) engine::audio::pause(sound_channel);
-    else engine::audio::resume(sound_channel);
+    for (const engine::play_id sound : sounds_held())
+        flag ? engine::audio::pause(sound) : engine::audio::resume(sound);
     auto halt = [flag](auto& running) { flag ? running.pause() : running.resume(); };
     halt(transition), halt(timer);
     for (auto& [name, running] : transitions) halt(running);
@@ -139,7 +139,7 @@ engine::play_id game_object::play_sound(std::string_view name, sound_params para
     if (!session.sound || !sounds::load_sound(name)) return sound_channel;
     const float own_volume = sounds::find(name)->volume;
     auto played = std::make_shared<engine::play_id>();
-    sound_channel = sounds::play_sound(name, {
+    hold_sound(*played = sounds::play_sound(name, {
         .factor = params.volume && own_volume > 0 ? *params.volume / own_volume : 1,
         .loops = params.loops,
         .owner = *this,
@@ -147,14 +147,30 @@ engine::play_id game_object::play_sound(std::string_view name, sound_params para
             if (sound_channel == *played) sound_channel = {};
             if (callback) callback();
         },
-    });
-    *played = sound_channel;
+    }));
     return sound_channel;
 }
 
-void game_object::fade_sound(double ms) { engine::audio::fade_out(sound_channel, ms); }
+void game_object::hold_sound(engine::play_id started) {
+    earlier_sounds_ = sounds_held();
+    sound_channel = started;
+}
 
-void game_object::cancel_sound() { engine::audio::stop(std::exchange(sound_channel, {})); }
+std::vector<engine::play_id> game_object::sounds_held() const {
+    auto held = earlier_sounds_;
+    held.push_back(sound_channel);
+    std::erase_if(held, [](engine::play_id id) { return !engine::audio::playing(id) && !engine::audio::paused(id); });
+    return held;
+}
+
+void game_object::fade_sound(double ms) {
+    for (const engine::play_id sound : sounds_held()) engine::audio::fade_out(sound, ms);
+}
+
+void game_object::cancel_sound() {
+    for (const engine::play_id sound : sounds_held()) engine::audio::stop(sound);
+    sound_channel = {};
+}
 
 void game_object::load_def(const engine::json& list) { load_def(list.get<std::vector<image_def>>()); }
 

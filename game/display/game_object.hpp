@@ -60,7 +60,7 @@ public:
     named<engine::ref<engine::snapshot>> shadow_snapshots;
     engine::timer timer;
     engine::transition transition;
-    engine::play_id sound_channel;       // its newest sound, while that plays
+    engine::play_id sound_channel;       // the newest of its sounds, while that plays
 
     // Hooks of the owner.
     std::function<void()> on_destroy;    // the object is still whole
@@ -100,7 +100,9 @@ public:
     void cancel_timer(std::string_view name = {});
     void cancel_transition(std::string_view name = {});
 
+    // All that sound for it are paused, faded and cancelled together. `hold_sound` is for those that others start.
     engine::play_id play_sound(std::string_view name, sound_params params = {});
+    virtual void hold_sound(engine::play_id started);
     void fade_sound(double ms = 1000);
     void cancel_sound();
 
@@ -113,9 +115,13 @@ public:
 
     const char* kind() const override { return "game_object"; }
 
+protected:
+    std::vector<engine::play_id> sounds_held() const;
+
 private:
     void cancel_motion();
 
+    std::vector<engine::play_id> earlier_sounds_;
     std::vector<engine::ref<engine::sprite>> paused_sprites_;
     bool is_paused_ = false, is_destroyed_ = false;
 };

@@ -216,7 +216,7 @@ void hero::play_event_sound(const skeletal::event& event, float late) {
     params.factor = watched_only ? 0.5f : 1;
     params.sound_seek = late * 1000;
     event_channel_ = sounds::play_event_sound(sound, params);
-    if (parent_obj) parent_obj->sound_channel = event_channel_;
+    if (parent_obj) parent_obj->hold_sound(event_channel_);
 }
 
 void hero::stop_event_sound(double fade) {

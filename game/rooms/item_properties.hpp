@@ -102,7 +102,8 @@ struct item_properties {
     std::optional<bool> turn_on_edit;
 
     // Sound and shadow
-    bool pos_sound = false;                // its sound fades off screen
+    bool pos_sound = false;                // its sounds fade off screen
+    float silent_at = 400;                 // points beyond the edge
     std::optional<float> toggle_shadow_time;
     bool drop_shadow_by_x = false;
     std::string floor_layer = "floor";
@@ -128,6 +129,6 @@ struct item_properties {
                   cant_hit, at_table, table_side, other_chair, hold_skin_name, hold_skin_name_left,
                   hold_skin_name_right, hold_animation, random_hold_animation, on_touch_before_hold, is_food, was_food,
                   is_full, has_ice, is_potion, is_biology_potion, potion_name, dont_hide_on_edit, default_pos_on_edit,
-                  leave_on_edit, hide_on_edit, open_on_edit, turn_on_edit, pos_sound, toggle_shadow_time,
-                  drop_shadow_by_x, floor_layer, dont_swing, swing_amount, rotation_limit);
+                  leave_on_edit, hide_on_edit, open_on_edit, turn_on_edit, pos_sound, silent_at,
+                  toggle_shadow_time, drop_shadow_by_x, floor_layer, dont_swing, swing_amount, rotation_limit);
 };

@@ -246,10 +246,15 @@ void room_item::let_go() {
 }
 
 void room_item::sound_pos_update() {
-    const float volume = loudness(content_bounds(), 400);
+    const float volume = loudness(content_bounds(), silent_at);
     if (volume == 1 && curr_volume_ == 1) return;  // else also for a sound that has begun since
     curr_volume_ = volume;
-    sounds::set_volume(sound_channel, volume);
+    for (const engine::play_id sound : sounds_held()) sounds::set_volume(sound, volume);
+}
+
+void room_item::hold_sound(engine::play_id started) {
+    game_object::hold_sound(started);
+    if (pos_sound) sound_pos_update();
 }
 
 engine::box room_item::bounds_without_shadow() {

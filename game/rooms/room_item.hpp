@@ -165,7 +165,8 @@ public:
     void appear();                         // fades in; what is saved meanwhile has its full alpha
     void set_shadow(bool on = true, bool follow_fall = false) { shadow_.set(on, follow_fall); }
     bool shadow_mode() const { return shadow_.on(); }
-    void sound_pos_update();               // its sound fades with the distance off screen
+    void sound_pos_update();               // its sounds fade with the distance off screen
+    void hold_sound(engine::play_id started) override;
 
     float rotation_now() const { return p_r.value_or(rotate_group->rotation); }
     engine::box bounds_without_shadow();   // in content coordinates, like the next two

@@ -15,7 +15,7 @@ void cook(room_item& pan, bool on) {
     if (on) {
         play_effect(smoke_back, *pan.layer("particles_back"), {0, -20});
         play_effect(smoke_front, *pan.layer("particles_front"), {0, -7});
-        pan.sound_channel = sounds::play_sound("pan_cooking_loop", {.loops = -1});
+        pan.hold_sound(sounds::play_sound("pan_cooking_loop", {.loops = -1}));
     } else {
         for (auto smoke : {smoke_back, smoke_front})
             services::lib_particles.preset(smoke, services::preset_options{.stop = true});

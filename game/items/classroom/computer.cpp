@@ -75,9 +75,9 @@ void computer::play(bool on) {
     item_.fade_sound(100);
     if (on) {
         const auto room_music = engine::audio::on_channel(1);  // all instruments are in step with the first
-        item_.sound_channel = sounds::play_in_step({"laptop_playing"}, room_music).front();
-        sounds::set_volume(item_.sound_channel, 1);
-        item_.sound_pos_update();
+        const auto music = sounds::play_in_step({"laptop_playing"}, room_music).front();
+        sounds::set_volume(music, 1);
+        item_.hold_sound(music);
     }
     for (const std::string speaker : {"speaker_l", "speaker_r"}) {
         if (on) pump(speaker);

@@ -44,9 +44,7 @@ void space::turn(bool on) {
     }
     wake(0);
     if (engine::audio::playing(item_.sound_channel)) return;
-    item_.sound_channel =
-        sounds::play_sound("planets_switch_" + std::to_string(engine::random_int(1, 2)), {.loops = -1});
-    item_.sound_pos_update();
+    item_.hold_sound(sounds::play_sound("planets_switch_" + std::to_string(engine::random_int(1, 2)), {.loops = -1}));
 }
 
 void space::wake(int half) {

@@ -99,7 +99,7 @@ void pouring::sound_on() {
     if (how_.sounds.empty()) return;
     const int one = engine::random_int(0, int(how_.sounds.size()) - 1);
     item_.fade_sound(how_.sound_fade);
-    item_.sound_channel = sounds::play_sound(how_.sounds[std::size_t(one)], {.loops = -1});
+    item_.hold_sound(sounds::play_sound(how_.sounds[std::size_t(one)], {.loops = -1}));
 }
 
 void pouring::tell_who_waits() {

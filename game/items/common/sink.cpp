@@ -9,7 +9,7 @@ void add_sink_functions(room_item& sink) {
         constexpr float short_stream = 0.3f;
         sink.is_on = on;
         if (!on) engine::audio::fade_out(std::exchange(sink.sound_channel, {}), 100);
-        else if (!sink.sound_channel) sink.sound_channel = sounds::play_sound("facet_on_off", {.loops = -1});
+        else if (!sink.sound_channel) sink.hold_sound(sounds::play_sound("facet_on_off", {.loops = -1}));
 
         auto& flow = sink.part("flow");
         const double time = no_anim ? 0 : 1;

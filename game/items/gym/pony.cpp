@@ -36,7 +36,6 @@ private:
         const int pace = swinging_ ? engine::random_int(400, 600) : 600;
         last_swing_time_ = std::abs(body.rotation - target) / 15 * float(pace);
         item_.play_sound("horsy_swinging_" + std::to_string(engine::random_int(1, 3)));
-        item_.sound_pos_update();
         auto follow = [this, &body] { item_.part("back").rotation = item_.part("front").rotation = body.rotation; };
         item_.create_transition("swing", body,
                                 {.rotation = target, .time = last_swing_time_,

@@ -53,7 +53,6 @@ private:
         set_modes(side);
         going_to_side_ = !swinging_;
         item_.play_sound("swing_one_side");
-        item_.sound_pos_update();
     }
 
     void lean_shadow(int side, double time, const engine::easing& shape) {

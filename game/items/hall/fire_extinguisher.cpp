@@ -20,7 +20,7 @@ void press(room_item& extinguisher, bool on) {
         spray, services::preset_options{.play = true, .group = extinguisher,
                                         .draw_parent = extinguisher.room_ref->layer("effects"), .target = extinguisher,
                                         .target_offset_x = nozzle.x, .target_offset_y = nozzle.y});
-    extinguisher.sound_channel = sounds::play_sound("fire_extinguish", {.loops = -1});
+    extinguisher.hold_sound(sounds::play_sound("fire_extinguish", {.loops = -1}));
 }
 
 }  // namespace

@@ -181,7 +181,7 @@ bool shredder::button_touched(const item_event& event) {
         engine::touch::set_focus(event.part, event.finger);
         pushed_ = true;
         pause_shred(false);
-        item_.sound_channel = sounds::play_sound("shredder_error_push", {.loops = -1});
+        item_.hold_sound(sounds::play_sound("shredder_error_push", {.loops = -1}));
     } else if (event.ended() && std::exchange(pushed_, false)) {
         engine::audio::fade_out(item_.sound_channel, 150);
         if (!sheets_.empty()) return pause_shred(true), true;
