@@ -28,6 +28,11 @@ double shared_time(std::string_view name) {
 }
 bool restoring() { return engine::scenes::variable("is_restoring") == true; }
 
+// It is shown now or never: nobody takes up again what something else came into.
+bool ends_by_itself(const def_animation::mode& mode) {
+    return mode.returns || mode.loops || !mode.end.normal.empty();
+}
+
 std::vector<hero*> heroes_on_screen(const hero& around) {
     std::vector<hero*> heroes;
     if (room_object* room = around.room())
@@ -47,7 +52,8 @@ void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool fo
     if (mode && mode->is_reaction) return is_held() ? void() : show(name, keep_if_playing, force);
 
     const bool leaves = name.empty() || name == "default" || name == hero_.potions.mode_now();
-    place_ = leaves ? "" : mode && !mode->go_back_to_mode.empty() ? mode->go_back_to_mode : name;
+    if (leaves || (mode && ends_by_itself(*mode))) place_.clear();
+    else place_ = mode && !mode->go_back_to_mode.empty() ? mode->go_back_to_mode : name;
     potion_first_ = false;
     const bool reacts = mode_ && mode_->is_reaction && (hero_.is_playing(1) || !mode_->returns);
     if ((reacts && !force) || (is_held() && lasting() == hero_.animation_mode)) return;
@@ -75,13 +81,7 @@ void hero_behaviour::potion_drunk() {
 void hero_behaviour::potion_changed() {
     const std::string mode = lasting();
     const bool shown = mode == hero_.animation_mode || (mode_ && mode == mode_->go_back_to_mode);
-    if (mode_ && !mode_->is_reaction && !shown) show(mode);
-}
-
-// What he has done to its end isn't asked for any longer.
-void hero_behaviour::played_out() {
-    if (!mode_->is_reaction) place_.clear();
-    show(lasting());
+    if (mode_ && !mode_->is_reaction && !ends_by_itself(*mode_) && !shown) show(mode);
 }
 
 void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool force) {
@@ -172,7 +172,7 @@ void hero_behaviour::step(std::string_view completed_clip) {
     if (const auto hear = hero_.on_complete) hear(completed);
     if (!alive || !completed_one) return;
     const auto tell = std::exchange(hero_.on_sequence_complete, nullptr);
-    if (done && entered_ == here) played_out();
+    if (done && entered_ == here) show(lasting());
     if (tell) tell();
 }
 
@@ -194,12 +194,12 @@ std::optional<hero_behaviour::next> hero_behaviour::choose() {
         return mode.start.in_order ? start[position] : any(start, "start");
     }
     if (const auto& end = mode.end.of(sits); !end.empty()) {
-        if (std::exchange(ended_, true)) return played_out(), std::nullopt;
+        if (std::exchange(ended_, true)) return show(lasting()), std::nullopt;
         return mode.end.in_order ? end.front() : any(end, "end");
     }
     if (!mode.random.empty() && !mode.random.front().of(sits).empty()) return random_clip();
     if (const auto& loop = mode.loop.of(sits); !loop.empty()) return any(loop, "random");
-    if (mode.returns) played_out();
+    if (mode.returns) show(lasting());
     return {};
 }
 

@@ -53,7 +53,6 @@ public:
 private:
     std::string lasting() const;           // the most important mode that is asked for
     void show(const std::string& name, bool keep_if_playing = false, bool force = false);
-    void played_out();
     std::optional<next> take_next();
     std::optional<next> choose();
     std::optional<next> next_in_sequence(std::string_view completed, bool& completed_one, bool& done);

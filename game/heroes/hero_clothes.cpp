@@ -170,7 +170,8 @@ void hero_clothes::set_glasses(int id, clothes_options options) {
 }
 
 void hero_clothes::react(std::string_view mode) {
-    if (!hero_.is_sitting && !hero_.instrument_id) hero_.set_animation_mode(mode);
+    const bool eats = hero_.parent_obj && hero_.parent_obj->busy;
+    if (!hero_.is_sitting && !hero_.instrument_id && !eats) hero_.set_animation_mode(mode);
 }
 
 void hero_clothes::temporary_undress() {

@@ -21,6 +21,7 @@ public:
     bool is_on_screen = true, from_prev_room = false, is_in_changing_tube = false;
     bool is_playing_instrument = false;
     double last_delta_time;                              // ms since launch at his last animation step
+    engine::ref<room_item> vessel;                       // at his mouth: he drinks or eats from it
     std::string can_hold_item_in;                        // the one seat without free hands where he may hold things
     std::optional<float> forced_p_x, forced_p_y;         // his place in a seat, in place of the seat's own
 

@@ -1,5 +1,6 @@
 #include "game/rooms/room_feeding.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/clock.hpp"
@@ -96,7 +97,7 @@ room_item* room_feeding::eater_at(const item_event& event, room_item& food, bool
     const float extra = last_food_char_ ? 5 : 0;
     room_item* hero =
         food.is_biology_potion ? nullptr : room_.heroes.point_in_character(event.x, event.y, "mouth", extra);
-    if (!hero && released) hero = food.force_eat_char.get();
+    if (!hero && released) hero = event.character ? event.character : food.force_eat_char.get();
     return hero ? hero : point_in_mini(event.x, event.y, released, food);
 }
 
@@ -105,6 +106,8 @@ void room_feeding::open_mouth(room_item* eater, bool open) {
     if (hero_item* hero = eater->as_hero()) hero->character.open_mouth(open);
     else if (mini_character* mini = mini_in(*eater)) mini->open_mouth(open, open, !open);
 }
+
+hero_item* room_feeding::who_waits() const { return last_food_char_ ? last_food_char_->as_hero() : nullptr; }
 
 void room_feeding::food_touch(const item_event& event) {
     room_item& food = *event.item;
@@ -139,6 +142,15 @@ void room_feeding::eat(room_item& eater, room_item& food) {
     debug_draw::clear();
 }
 
+// There may be more at his mouth, when a whole plate was brought to it.
+void room_feeding::finished(room_item& eater, room_item& food) {
+    food.busy = false;
+    eater.busy = std::ranges::any_of(eater.children(), [](const auto& child) {
+        const auto* more = dynamic_cast<const room_item*>(child.get());
+        return more && more->busy;
+    });
+}
+
 // It flies into the mouth and is gone.
 void room_feeding::swallow(room_item& eater, room_item& food) {
     for (auto name : {"drop", "drop_x", "scale", "touch_inflate"}) food.cancel_transition(name);
@@ -154,7 +166,7 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
     const point mouth = mini ? mini->mouth_pos : hero_mouth;
     auto swallowed = [this, &food, eater = engine::ref<room_item>(eater)] {
         if (!eater) return room_.destroy_and_remove_item(food);
-        eater->busy = false;
+        finished(*eater, food);
         const std::string potion = food.is_potion ? food.potion_name : "";
         const auto on_eat = food.on_eat;
         if (hero_item* hero = eater->as_hero()) hero->character.start_chewing();

@@ -16,6 +16,8 @@ public:
     bool give_to_hand(room_item& item, const item_event& event);
     void food_touch(const item_event& event);
     room_item* point_in_mini(float x, float y, bool released, room_item& food);  // the incubator
+    hero_item* who_waits() const;                        // with his mouth open for what is carried
+    void finished(room_item& eater, room_item& food);    // both heed fingers again
 
 private:
     room_item* eater_at(const item_event& event, room_item& food, bool released);

@@ -90,16 +90,19 @@ hero_item* room_heroes::add_character(int id, float x, float y, bool is_sitting)
 
 // ---- who is where ----
 
-std::vector<hero_item*> room_heroes::reachable() {
+std::vector<hero_item*> room_heroes::reachable(need what) {
     const bool down = curtain && curtain->is_opened == true;
     const engine::box cloth = down ? curtain->content_bounds() : engine::box{};
     auto is_hidden = [&](const hero_item& hero) {
         const point feet = hero.to_content({});
         return down && !hero.is_focus && feet.y < cloth.y_max && feet.x > cloth.x_min && feet.x < cloth.x_max;
     };
+    auto is_free = [&](const hero_item& hero) {
+        return what == need::him || (what == need::mouth ? !hero.vessel : !hero.busy);
+    };
     std::vector<hero_item*> heroes;
     for (hero_item* hero : character_objects.all())
-        if (!hero->in_inventory && !hero->busy && !is_hidden(*hero)) heroes.push_back(hero);
+        if (!hero->in_inventory && !is_hidden(*hero) && is_free(*hero)) heroes.push_back(hero);
     return heroes;
 }
 
@@ -107,7 +110,8 @@ hero_item* room_heroes::point_in_character(float x, float y, std::string_view pa
                                            bool skip_hazard_dress) {
     hero_item* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
-    for (hero_item* hero : reachable()) {
+    const bool to_hold = part.starts_with("hand") || part == "instrument";
+    for (hero_item* hero : reachable(part == "mouth" ? need::mouth : to_hold ? need::hands : need::him)) {
         if (skip_hazard_dress && hero->character.has_hazard_dress) continue;
         if (part == "mouth" && (!hero->can_eat || hero->character.animations_def().cant_eat)) continue;
         const spot at = spot_of(*hero, part);
@@ -120,7 +124,7 @@ hero_item* room_heroes::point_in_character(float x, float y, std::string_view pa
 }
 
 room_heroes::hand room_heroes::point_in_character_hand(float x, float y) {
-    auto heroes = reachable();
+    auto heroes = reachable(need::hands);
     std::ranges::stable_sort(heroes, std::greater(), [&](const hero_item* hero) { return depth_of(*hero, room_); });
     for (hero_item* hero : heroes) {
         const point p = hero->character.to_local({x, y});
@@ -190,6 +194,7 @@ void room_heroes::step() {
 void room_heroes::character_no_no(bool active, room_item& item, float dx, float dy) {
     const point at = item.to_content({dx, dy});
     hero_item* hero = point_in_character(at.x, at.y, {}, item.on_character ? 5 : 0);
+    if (hero && hero->busy) hero = nullptr;  // with his mouth full
     hero_item* before = item.on_character.get();
     if (hero == before && active) return;
     if (before) before->character.end_reaction("no_no");

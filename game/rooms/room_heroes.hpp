@@ -41,7 +41,8 @@ public:
     void step();                                         // every frame
 
 private:
-    std::vector<hero_item*> reachable();                 // in the room, not behind a curtain
+    enum class need { him, hands, mouth };               // of one who may be eating or drinking
+    std::vector<hero_item*> reachable(need what);        // in the room, not behind a curtain, and free for that
     void check_character_pos();
     void step_hero(hero_item& hero, double now);
     void eyes_follow();

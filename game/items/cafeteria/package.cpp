@@ -83,7 +83,7 @@ bool last_drink(int drinks) {
 void package::eaten(hero_item& hero) {
     hero.character.start_chewing();
     if (kind_.vanishes_elsewhere && !item_.params.def.empty()) {
-        hero.busy = false;
+        item_.room_ref->feeding.finished(hero, item_);
         item_.room_ref->remove_from_state(item_);
         return hero.destroy_item(item_.idx);
     }

@@ -19,12 +19,15 @@ void add_plate_functions(room_item& plate) {
         std::vector<room_item*> food;
         gather_food(*plate.layer("inside"), food);
         const engine::point rim = plate.part("item").to_content({0, -plate.part("item").height() / 2});
+        room_feeding& feeding = plate.room_ref->feeding;
+        hero_item* eater = event.ended() ? feeding.who_waits() : nullptr;  // for all, though the first may fill his mouth
         for (room_item* piece : food) {
             item_event offer = event;
             offer.x = rim.x, offer.y = rim.y;
             offer.item = piece, offer.part = piece;
+            offer.character = eater;
             piece->is_food_focus = true;
-            plate.room_ref->feeding.food_touch(offer);
+            feeding.food_touch(offer);
         }
     };
 }

@@ -47,6 +47,7 @@ void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, 
     hero.insert_in_place(vessel);
     hero.items[vessel.idx] = vessel;
     hero.busy = vessel.busy = true;
+    hero.vessel = vessel;
 
     const point mouth = of(hero), grown_up = hero.character.mouth_pos;  // a baby's is lower
     place.x += mouth.x - grown_up.x, place.y += mouth.y - grown_up.y;
@@ -69,7 +70,8 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
 
 void let_fall(room_item& vessel, hero_item& hero, point at) {
     hero.items.erase(vessel.idx);
-    hero.busy = vessel.busy = false;
+    if (hero.vessel == &vessel) hero.vessel = nullptr;
+    vessel.room_ref->feeding.finished(hero, vessel);
     vessel.dropping_holded_item = true;  // his hand lets it pass
     fall_in_front(vessel, hero, at);
     vessel.dropping_holded_item = false;

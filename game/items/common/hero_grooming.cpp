@@ -28,7 +28,7 @@ void hero_grooming::treat(hero_item* hero) {
     if (hero) pay(*hero, kind_);
     if (model_ == hero) return;
     if (hero_item* before = std::exchange(model_, {}).get()) before->character.end_reaction("makeup_touch");
-    if (!hero || hero->is_playing_instrument) return;  // he goes on playing
+    if (!hero || hero->busy || hero->is_playing_instrument) return;  // he goes on with that
     hero->character.set_animation_mode("makeup_touch");
     model_ = hero;
 }
