@@ -9,6 +9,16 @@
 namespace {
 constexpr float nearly_nothing = 0.0001f;  // not 0: its bounds still have a place
 constexpr int longest_fall = 300;          // steps
+
+// It turns with what lies on its side: from there, the ground isn't below.
+void lay(engine::group& lying, const room_item& item, float height, float scale) {
+    const engine::group &own = *lying.parent(), &around = *item.parent();
+    const engine::point from = own.to_local(around.to_content({item.x, item.y})),
+                        ground = own.to_local(around.to_content({item.x, item.y + height}));
+    lying.x = ground.x - from.x, lying.y = ground.y - from.y;
+    lying.set_scale(scale);
+    lying.alpha = scale;
+}
 }  // namespace
 
 void fall_shadow::attach(engine::group* shadow) {
@@ -22,21 +32,18 @@ void fall_shadow::set(bool on, bool follow_fall) {
     on_ = on;
     stop();
     if (!object_) return;
-    object_->visible = on;
+    engine::group* lying = item_.layer("shadow_h");
+    const bool lies = lying && item_.rotation_now() != 0;
+    if (lying) lying->visible = on && lies;
+    object_->visible = on && !lies;
     if (!on) return object_->set_scale(nearly_nothing);
-    if (follow_fall) {
-        follow();
-    } else if (item_.toggle_shadow_time) {
+    if (follow_fall) return follow();
+    if (lying) lying->x = lying->y = 0, lying->alpha = 1, lying->set_scale(1);
+    if (item_.toggle_shadow_time) {
         item_.create_transition("shadow_scale", *object_,
                                 {.x_scale = 1, .y_scale = 1, .time = *item_.toggle_shadow_time});
     } else {
         object_->set_scale(1);
-    }
-    if (engine::group* lying = item_.layer("shadow_h")) {
-        const bool lies = item_.rotation_now() != 0;
-        lying->visible = lies;
-        object_->visible = !lies;
-        if (!follow_fall) lying->set_scale(1);
     }
 }
 
@@ -69,6 +76,7 @@ void fall_shadow::follow_each_step() {
     const float scale = std::max(0.1f, 1 - height / std::max(50.0f, whole_fall));
     object_->set_scale(scale);
     object_->alpha = scale * original_alpha_;
+    if (engine::group* lying = item_.layer("shadow_h"); lying && lying->visible) lay(*lying, item_, height, scale);
     if (height == 0 && last_height_ == 0.0f) stop();
     last_height_ = height;
 }
