@@ -52,7 +52,7 @@ hero::hero(int number, const hero_params& params)
     original_scale = start_scale = params.scale;
     set_scale(params.scale);
     mouth_pos = def.mouth;
-    for (auto name : {"shadow", "character", "head", "wardrobe_touch", "wish"}) add_layer(name);
+    for (auto name : {"shadow", "character", "head", "wardrobe_touch"}) add_layer(name);
     layer("character")->y = 5;
 
     const auto reader = skeleton_files::reader(params.spine_dir + "animal_atlas", params.unit);

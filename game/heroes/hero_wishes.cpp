@@ -1,5 +1,6 @@
 #include "game/heroes/hero_wishes.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/display/picture.hpp"
@@ -28,10 +29,23 @@ namespace {
 
 constexpr double between_wishes = 20000, own_rest = 30000;     // ms, of all heroes and of one
 constexpr float cloud_width = 50, cloud_height = 55, cloud_place = -220, touch_radius = 25;
+constexpr float buttons = 47;                                  // at the top of the screen
 
 double shared_time() {
     const json value = engine::scenes::variable("last_wish_time");
     return value.is_number() ? value.get<double>() : 0;
+}
+
+// Over the hero's head and in front of everybody, but below the buttons, which would take the touch. The lower it hangs,
+// the more it makes room for his eyes.
+void hang_over(const hero& dreamer, engine::display_object& cloud) {
+    point middle = dreamer.to_content({0, cloud_place});
+    const float highest = engine::screen::play_area().y_min + buttons + cloud_height / 2;
+    const float lowered = std::max(highest - middle.y, 0.0f);
+    middle.x += 0.4f * lowered, middle.y += lowered;
+    const point at = cloud.parent()->to_local(middle);
+    cloud.x = at.x, cloud.y = at.y + cloud_height / 2;
+    cloud.visible = dreamer.shown();
 }
 
 }  // namespace
@@ -82,10 +96,11 @@ void hero_wishes::make(bool show, bool touched) {
                     {{"content_type", touched ? "wish_touched" : "wish_not_touched"}, {"item_id", cloud.name}});
     utils::logEvent("wish_touched", {{"touched", int(touched)}});
     services::lib_particles.preset("big_dust_particles",
-                                   services::preset_options{.play = true, .x = 0, .y = cloud_place, .group = hero_});
+                                   services::preset_options{.play = true, .x = cloud.x, .y = cloud.y - cloud_height / 2,
+                                                            .group = *cloud.parent()});
     hero_.create_transition("cloud", cloud,
                             {.alpha = 0,
-                             .x_scale = std::copysign(0.8f, cloud.x_scale),
+                             .x_scale = 0.8f,
                              .y_scale = 0.8f,
                              .time = 250,
                              .shape = engine::easings::out_sine,
@@ -103,17 +118,16 @@ void hero_wishes::show_cloud() {
     engine::scenes::set_variable("last_wish_id", last_);
     const wish& wish = all()[last_];
 
-    // As large as drawn, whatever the hero's size, and never mirrored.
-    const float side = hero_.parent_obj ? float(hero_.parent_obj->get_char_direction()) : 1;
-    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.layer("wish"), wish.picture,
-                                                cloud_width / hero_.x_scale, cloud_height / hero_.y_scale);
+    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.room()->layer("effects"), wish.picture, cloud_width,
+                                                cloud_height);
     cloud.name = wish.name;
     cloud.anchor_y = 1;
-    cloud.y = cloud_place + cloud.h / 2;
-    cloud.x_scale = 0.01f * side, cloud.y_scale = 0.01f;
+    cloud.set_scale(0.01f);
     cloud.touch = [this, &wish](const engine::touch_event& event) { return on_touch(wish, event); };
+    hang_over(hero_, cloud);
+    engine::events::each_frame(cloud, engine::events::moment::enter_frame, [this, &cloud] { hang_over(hero_, cloud); });
     hero_.create_transition("cloud", cloud,
-                            {.x_scale = side, .y_scale = 1, .time = 250, .shape = lib_easings::myOutBounceSandwich});
+                            {.x_scale = 1, .y_scale = 1, .time = 250, .shape = lib_easings::myOutBounceSandwich});
     hero_.create_timer("hide_cloud", random_int(5000, 7500), [this] { make(false); });
 }
 
