@@ -9,12 +9,14 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/popups/parental_gate.hpp"
 #include "game/services/promotion/full_screen_view.hpp"
+#include "game/ui/edge_place.hpp"
 
 using engine::touch_phase;
 
 namespace {
 
-constexpr float font_size = 10, line_height = 13, least_height = 26, close_size = 25;
+constexpr float font_size = 10, line_height = 13, least_height = 26, close_size = 25,
+                corner = 62;  // of the screen, where a round button is
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
@@ -28,9 +30,10 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
 
 gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params)), lines_(split(params_.text, "\\n")) {
     name = "gdpr_notice";
-    const auto screen = engine::screen::play_area();
-    const float width = screen.width(), height = float(lines_.size()) * line_height + 10;
-    x = screen.centre().x, y = screen.y_min + params_.y + height / 2;
+    const float width = engine::screen::play_area().width() - 2 * (corner + utils::get_safe_offset());
+    const float height = float(lines_.size()) * line_height + 10;
+    const auto place = edge_place{.bottom = params_.y + height / 2}.point();
+    x = place.x, y = place.y;
 
     auto& back = add_item<engine::rectangle>("bg", *this, width, height);
     back.tint = {0, 0, 0, 0.6f};
@@ -69,7 +72,7 @@ void gdpr_notice::add_text(float width, float height) {
 
 void gdpr_notice::add_close_button(float width, float height) {
     auto& button = add_item<engine::image>("close_button", *this, "images/gdpr_notice/cancel.png", close_size, close_size);
-    button.x = width / 2 - 13 - utils::get_safe_offset(), button.y = 13 - height / 2;
+    button.x = width / 2 - 13, button.y = 13 - height / 2;
     button.touch = [this](const engine::touch_event& e) {
         if (e.phase == touch_phase::began && !std::exchange(clicked_, true)) close();
         return true;

@@ -1,5 +1,5 @@
-// A dark strip across the top of the screen with some lines of text. A touch leads to the privacy policy, past the
-// parental gate; a cross closes it.
+// A dark strip with some lines of text, at the bottom of the screen between the buttons in its corners. A touch leads to
+// the privacy policy, past the parental gate; a cross closes it.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 struct gdpr_notice_params {
     std::string text;                // its lines are parted by a backslash and an "n"
     double close_time = 0;           // ms until it closes by itself; 0: never
-    float y = 0;                     // points below the top of the screen
+    float y = 0;                     // points above the bottom of the screen
     std::string privacy_address;
     std::function<void()> on_shown = {};
 };

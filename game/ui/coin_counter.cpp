@@ -17,6 +17,10 @@
 
 using namespace engine::easings;
 
+namespace {
+constexpr float digits_size = 25;  // of up to three
+}
+
 coin_counter::coin_counter() {
     for (const char* layer : {"back", "front", "before_coins", "coins", "after_coins"}) add_layer(layer);
     build_frame();
@@ -49,7 +53,7 @@ void coin_counter::build_frame() {
     add_piece("left", "coin_counter_left.png");
 
     text_ = add_item<engine::text>("text", *layers["front"], std::to_string(lib_database::coins()),
-                                   engine::text_style{.size = 25, .tint = utils::rgb2lua(193, 111, 41)});
+                                   engine::text_style{.size = digits_size, .tint = utils::rgb2lua(193, 111, 41)});
     text_->y = -4;
     add_item<engine::image>("wallet_back", *layers["before_coins"], dirs_def::buttons + "wallet_back.png").alpha = 0;
     add_item<engine::image>("wallet_front", *layers["after_coins"], dirs_def::buttons + "wallet_front.png").alpha = 0;
@@ -57,8 +61,7 @@ void coin_counter::build_frame() {
 
 // The frame keeps its width while the number of digits stays the same, so it doesn't twitch while coins come in.
 void coin_counter::fix_pos(std::size_t old_length, int value) {
-    if (value >= 10000) text_->set_size(18);
-    else if (value >= 1000) text_->set_size(22);
+    text_->set_size(value >= 10000 ? 18 : value >= 1000 ? 22 : digits_size);
     auto &middle = *item<engine::image>("middle"), &left = *item<engine::image>("left");
     const float width = std::max(text_->width(), 20.f) + 2;
     middle.w = old_length == text_->content().size() ? std::max(width, middle.w) : width;

@@ -68,7 +68,7 @@ bool rentals::character(popup& made) {
     if (hero < 1 || hero > int(def_heroes::list().size()) || def_heroes::of(hero).start.price == 0)
         return utils::print_debug("LIB POPUPS", "bad character id:", hero), false;
     const std::string portrait = dirs_def::popups + "popup_" + def_heroes::of(hero).start.name + ".png";
-    made.def.icon = {{"image", portrait}, {"width", 92}, {"height", 108}, {"outline", true}, {"ignore_holes", true}};
+    made.def.icon = {{"image", portrait}, {"width", 63}, {"height", 65}, {"outline", true}, {"ignore_holes", true}};
     made.def.title = std::to_string(hero) + "/characters";
     return rent(made, def_constants.character_rent_duration);
 }

@@ -153,7 +153,7 @@ TEST_F(privacy_notice, is_shown_once_an_install_until_it_is_closed) {
     const auto asked = visit(R"({"t": "one\\ntwo", "n": 1, "pp": "https://here.example/"})", [] {
         ASSERT_TRUE(strip());
         EXPECT_EQ(strip()->item("bg")->height(), 36);
-        tap({240, 10});
+        tap(strip()->item("bg")->content_bounds().centre());
         EXPECT_TRUE(engine::device::answer_alert(2));
         const auto cross = strip()->item("close_button")->content_bounds().centre();
         tap(cross);
