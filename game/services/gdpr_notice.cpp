@@ -10,13 +10,14 @@
 #include "game/popups/parental_gate.hpp"
 #include "game/services/promotion/full_screen_view.hpp"
 #include "game/ui/edge_place.hpp"
+#include "game/ui/lib_interface.hpp"
 
 using engine::touch_phase;
 
 namespace {
 
-constexpr float font_size = 10, line_height = 13, least_height = 26, close_size = 25,
-                corner = 62;  // of the screen, where a round button is
+constexpr float font_size = 10, line_height = 13, least_height = 26, close_size = 25;
+constexpr float corner = 62, button_radius = 29;  // of the round buttons at the bottom
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> pieces;
@@ -32,8 +33,6 @@ gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params))
     name = "gdpr_notice";
     const float width = engine::screen::play_area().width() - 2 * (corner + utils::get_safe_offset());
     const float height = float(lines_.size()) * line_height + 10;
-    const auto place = edge_place{.bottom = params_.y + height / 2}.point();
-    x = place.x, y = place.y;
 
     auto& back = add_item<engine::rectangle>("bg", *this, width, height);
     back.tint = {0, 0, 0, 0.6f};
@@ -43,17 +42,28 @@ gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params))
     };
     add_text(width, height);
     add_close_button(width, height);
+    take_place();
 
     // Nothing of the room comes above it; only what fills the screen does, and the question to the grown-up.
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         const bool is_covered = dynamic_cast<full_screen_view*>(engine::stage().children().back().get());
         if (!is_covered && !parental_gate::is_open()) to_front();
+        take_place();
     });
     alpha = 0;
     create_transition("fade", *this, {.alpha = 1, .time = 50, .shape = engine::easings::in_sine, .on_complete = [this] {
         if (params_.on_shown) params_.on_shown();
     }});
     if (params_.close_time > 0) create_timer("close", params_.close_time, [this] { close(); });
+}
+
+// Between the buttons in the lower corners. They rise when the heroes' shelf opens, whose locks are buttons, too.
+void gdpr_notice::take_place() {
+    const auto& hud = lib_interface::interface;
+    const engine::point place = edge_place{.bottom = button_radius}.point();
+    x = place.x;
+    y = (hud ? hud->button("char_button").to_content({}).y : place.y) + button_radius - params_.y -
+        item("bg")->height() / 2;
 }
 
 void gdpr_notice::add_text(float width, float height) {

@@ -20,6 +20,7 @@ public:
     void close();
 
 private:
+    void take_place();
     void add_text(float width, float height);
     void add_close_button(float width, float height);
     void ask_for_policy() const;

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/frame/lib_database.hpp"
+#include "game/heroes/hero.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "tests/game/visiting.hpp"
@@ -47,6 +48,15 @@ protected:
         return all;
     }
 };
+
+// Neither the buttons above the bench take the touch nor who sits there, too.
+TEST_F(gym, a_wish_on_the_bench_can_be_touched) {
+    seat(1, "bench_seat_left"), seat(2, "bench_seat_right");
+    ::hero& dreamer = *::hero::of(&hero(1));
+    dreamer.make_wish(true), run(400);
+    tap(dreamer.item("cloud")->content_bounds().centre());
+    EXPECT_FALSE(dreamer.item("cloud")->touch) << "it answers once";
+}
 
 TEST_F(gym, heroes_take_turns_on_the_slide) {
     constexpr int first = 1, second = 2, third = 3;

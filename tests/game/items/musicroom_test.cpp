@@ -76,6 +76,15 @@ protected:
     }
 };
 
+TEST_F(musicroom, a_guitar_that_lay_on_its_side_is_lifted_without_a_shadow) {
+    room_item& guitar = thing("guitar");
+    guitar.p_r = -90;
+    guitar.set_shadow(true);
+    EXPECT_TRUE(guitar.layer("shadow_h")->visible);
+    guitar.set_shadow(false);
+    EXPECT_FALSE(guitar.layer("shadow_h")->visible);
+}
+
 TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
     std::vector<hero_item*> band;
     float alone = 0;
