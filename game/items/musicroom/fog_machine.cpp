@@ -90,7 +90,9 @@ void fog_machine::set_color(float value, std::optional<float> slider_x) {
     const bool coloured = mode_ == "hue";
     const colour fog = coloured ? hue(value) : grey(1 - value);
     item_.part<engine::picture>("button").tint = coloured ? fog : grey(1 - 0.75f * value);
-    colour_ = {fog.r * 255, fog.g * 255, fog.b * 255};
+    const float white = coloured ? 0.45f : 0;  // so that orange fog is seen before an orange floor
+    const auto tone = [white](float part) { return std::lerp(part, 1.0f, white) * 255; };
+    colour_ = {tone(fog.r), tone(fog.g), tone(fog.b)};
     for (auto effect : {puffs, haze})          // also of what blows already
         services::lib_particles.preset(effect, services::preset_options{.properties = {{"colorStart", colour_}}});
     set_button_mode(item_.is_on);

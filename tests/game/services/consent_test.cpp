@@ -191,7 +191,7 @@ TEST_F(privacy_notice, needs_an_answer_that_makes_sense) {
         visit(answer, [&, answer = answer, shown = shown] {
             EXPECT_EQ(strip() != nullptr, shown) << answer;
             if (!shown) return;
-            tap({240, 10});
+            tap(strip()->item("bg")->content_bounds().centre());
             engine::device::answer_alert(2);
         });
         EXPECT_EQ(is_seen(), seen) << answer;
