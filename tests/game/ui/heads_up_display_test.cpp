@@ -165,6 +165,15 @@ TEST_F(the_display, pays_whole_coins_and_lets_each_fly) {
     EXPECT_NEAR(counter.item<game_object>("plus_button")->item("fill")->y_scale, 0.4, 0.001);
 }
 
+TEST_F(the_display, writes_few_coins_as_large_after_many_as_before) {
+    const auto& number = *open().item<game_object>("coin_counter")->item<engine::text>("text");
+    const float usual = number.style().size;
+    lib_database::set_stats_data("coins", 12345), run(50);
+    EXPECT_LT(number.style().size, usual);
+    lib_database::set_stats_data("coins", 900), run(50);
+    EXPECT_EQ(number.style().size, usual);
+}
+
 TEST_F(the_display, pays_for_a_watched_video_and_hides_the_button_until_the_coins_are_in) {
     services::lib_popups.is_video_ready = [](std::string_view) { return true; };
     services::lib_ads.is_video_ready = [] { return true; };
