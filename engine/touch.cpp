@@ -1,6 +1,7 @@
 #include "engine/touch.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <utility>
 #include <vector>
@@ -29,8 +30,10 @@ struct finger_on_stage {
     double heard = clock::game_ms();  // of it last
 };
 
-// One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen.
-constexpr double forgotten = 3000;  // ms
+// One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen. One
+// that has moved may be holding something still.
+constexpr double forgotten = 3000, moved_and_forgotten = 15000;  // ms
+constexpr float tremble = 10;                                    // points
 
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
@@ -112,8 +115,10 @@ void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
 void put_down(int finger, point at) {
     lift(finger, touch_phase::cancelled);  // its end was never reported
     if (!several && !down.empty()) {
-        if (clock::game_ms() - down.back().heard < forgotten) return;
-        lift(down.back().finger, touch_phase::cancelled);
+        const finger_on_stage& first = down.back();
+        const bool moved = std::hypot(first.at.x - first.start.x, first.at.y - first.start.y) > tremble;
+        if (clock::game_ms() - first.heard < (moved ? moved_and_forgotten : forgotten)) return;
+        lift(first.finger, touch_phase::cancelled);
     }
     down.push_back({finger, several ? finger : 1, at, at});
     dispatch(touch_phase::began, finger_on_stage(down.back()));

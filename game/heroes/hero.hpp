@@ -116,7 +116,7 @@ public:
     void set_dress_anim() override { wardrobe.react("new_dress"); }
     void set_hat_anim() override { wardrobe.react("new_hat"); }
     void set_glasses_anim() override { wardrobe.react("new_hat"); }
-    void enable_clothes_touch(bool on) override { wardrobe.touch_enabled = on; }
+    std::optional<worn_piece> clothes_at(engine::point place) const override { return wardrobe.at(place); }
     void remove_hazmat_suit(bool with_anim) override { wardrobe.remove_hazmat_suit(with_anim); }
     void set_potion(std::string_view potion = {}) override { potions.set(potion); }
     void check_load_potion() override { potions.check_load(); }

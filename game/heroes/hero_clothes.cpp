@@ -19,7 +19,6 @@ namespace {
 
 constexpr int yellow_suit = 22, chemistry_glasses = 14;
 constexpr std::array ears_and_hair{"ear_left", "ear_right", "head_hair", "ear_left_over", "ear_right_over"};
-constexpr double hold_to_pull_off = 150;   // ms
 
 bool is_hazmat(int dress) { return dress >= yellow_suit && dress <= 24; }
 
@@ -217,14 +216,13 @@ void hero_clothes::remove_hazmat_suit(bool with_anim) {
 
 void hero_clothes::add_touch_shapes() {
     engine::group& layer = *hero_.layer("wardrobe_touch");
-    auto shape = [&](const char* kind, touch_shape::outline outline) {
-        auto& made = hero_.add_item<touch_shape>(std::string(kind) + "_polygon", layer, std::move(outline));
-        made.touch = [this, kind](const engine::touch_event& event) { return on_touch(kind, event); };
+    auto shape = [&](const char* name, touch_shape::outline outline) {
+        hero_.add_item<touch_shape>(name, layer, std::move(outline));
     };
-    shape("hat", [this, slot = hero_.skeleton->data->findSlot("hat_box")] {
+    shape("hat_polygon", [this, slot = hero_.skeleton->data->findSlot("hat_box")] {
         return hero_.current_hat ? hero_.outline_of(slot) : std::vector<point>();
     });
-    shape("glasses", [this, left = hero_.bone("EYE l"), right = hero_.bone("EYE r")] {
+    shape("glasses_polygon", [this, left = hero_.bone("EYE l"), right = hero_.bone("EYE r")] {
         if (!hero_.current_glasses || hero_.current_glasses == chemistry_glasses) return std::vector<point>();
         const point a = hero_.place_of(left), b = hero_.place_of(right);
         const auto turn = engine::placed((a.x + b.x) / 2, (a.y + b.y) / 2,
@@ -234,10 +232,11 @@ void hero_clothes::add_touch_shapes() {
     });
 }
 
-// A finger that stays pulls the piece off; one that moves carries the hero, who gets the touch too.
-bool hero_clothes::on_touch(std::string_view kind, const engine::touch_event& event) {
-    if (event.phase == engine::touch_phase::began && touch_enabled && !hero_.temporary_undressed)
-        hero_.create_timer("touch_wardrobe_item", hold_to_pull_off,
-                           [this, kind, event] { hero_.wardrobe_item_callback(kind, event); });
-    return false;
+std::optional<worn_piece> hero_clothes::at(point place) const {
+    if (hero_.temporary_undressed) return {};
+    for (std::string_view kind : {"hat", "glasses"}) {
+        const auto& shape = *hero_.item(std::string(kind) + "_polygon");
+        if (shape.hit(shape.to_local(place))) return worn_piece{kind, shape.content_bounds().centre()};
+    }
+    return {};
 }

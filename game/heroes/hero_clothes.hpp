@@ -6,7 +6,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/touch.hpp"
 #include "game/rooms/hero_character.hpp"
 
 class hero;
@@ -16,7 +15,6 @@ class hero_clothes {
 public:
     explicit hero_clothes(hero& hero) : hero_(hero) {}
 
-    bool touch_enabled = false;            // hat and glasses can be pulled off
     int fake_id = 0;                       // the body that a potion gives him; 0: his own
 
     void dress_from_roster();              // a new hero
@@ -24,6 +22,7 @@ public:
     void set_hat(int id, clothes_options options = {});
     void set_glasses(int id, clothes_options options = {});
     void react(std::string_view mode);     // to a new piece
+    std::optional<worn_piece> at(engine::point place) const;
 
     void temporary_undress();              // the pieces are off, but he knows them
     void reset_dress();                    // without any potion's skins
@@ -38,7 +37,6 @@ public:
 
 private:
     void add_touch_shapes();
-    bool on_touch(std::string_view kind, const engine::touch_event& event);
     void put_on_body(int dress);
     void restore_before_hazmat(hero_record& record);
 

@@ -80,7 +80,6 @@ void inventory::add_heroes(int without) {
         row_.push_back(hero);
         put_on_row(*hero);
         hero->x = place(row_.size() - 1), hero->y = feet_hidden;
-        hero->character.enable_clothes_touch(false);
         hero->character.show_shadow(false);
         hero->lock.check(true);
     }
@@ -108,13 +107,17 @@ void inventory::animate_together() {
             create_transition("place_" + row_[i]->idx, *row_[i], {.x = place(i), .time = slide});
     scroll_->content_width = 2 * margin() + slot_width * float(row_.size());
     scroll_->locked = !scrolls();
+}
+
+// Not while his place may still be wanted: the others would move past it.
+void inventory::close_up() {
     const float furthest = std::min(screen_width() - scroll_->content_width, 0.0f);
     if (scroll_->content().x < furthest) scroll_->scroll_to({furthest, 0}, slide);
 }
 
 std::size_t inventory::free_position(float x) const {
     const std::size_t count = row_.size();
-    const auto wanted = std::size_t(std::clamp(std::round((x - margin()) / slot_width), 0.0f, float(count)));
+    const auto wanted = std::size_t(std::clamp((x - margin()) / slot_width, 0.0f, float(count)));
     auto locked = [&](std::size_t i) { return i < count && row_[i] && row_[i]->lock.exists(); };
     std::size_t before = wanted, after = wanted;
     while (before > 0 && locked(before - 1)) --before;
@@ -143,7 +146,6 @@ void inventory::remove_item(hero_item& hero) {
 
 void inventory::insert_item(hero_item& hero) {
     busy_ = true;
-    hero.character.enable_clothes_touch(false);
     hero.cancel_transition("touch_inflate");
     hero.busy = true;
     layer("front")->insert_in_place(hero);

@@ -14,6 +14,7 @@ public:
 
     void insert_item(hero_item& hero) override;
     void remove_item(hero_item& hero) override;
+    void close_up() override;
     void show(bool open) override;
     void is_shown(bool open) override;
     bool scroll_busy() const override { return busy_; }

@@ -65,7 +65,7 @@ public:
         : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()),
           by_hand_(!request.no_anim && !request.layer) {
         released = at = layer.to_local(item.to_content({}));
-        found = measure(request.check_only) && settle(request.check_only);
+        found = measure(request.check_only) && (request.back ? lie_as_before() : settle(request.check_only));
     }
 
     bool found;                       // false: it doesn't fit
@@ -79,6 +79,7 @@ public:
 private:
     bool measure(bool check_only);
     bool settle(bool check_only);
+    bool lie_as_before();
     void clamp_along_y();
     bool pass_obstacles(bool& near);
     bool step_aside(float covered_from, float covered_to);
@@ -152,6 +153,12 @@ bool resting_place::settle(bool check_only) {
     const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max;
     if (by_hand_ && !item_.as_hero() && in_one_row && left < right) at.x = beside_others(left, right);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
+    return true;
+}
+
+bool resting_place::lie_as_before() {
+    at = {item_.p_x.value_or(at.x), item_.p_y.value_or(at.y)};
+    start_y = at.y;
     return true;
 }
 

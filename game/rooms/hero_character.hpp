@@ -22,6 +22,12 @@ struct clothes_options {
     bool keep_before_hazmat = false;   // nor what was worn before
 };
 
+// Hat or glasses on him, and their middle on the screen.
+struct worn_piece {
+    std::string_view kind;
+    engine::point at;
+};
+
 class hero_character : public game_object {
 public:
     using game_object::game_object;
@@ -90,7 +96,6 @@ public:
     // Clothes; 0 is no piece.
     int current_dress = 0, current_hat = 0, current_glasses = 0;
     bool temporary_undressed = false, has_hazard_dress = false;
-    hook<void(std::string_view kind, const engine::touch_event&)> wardrobe_item_callback;  // a piece is pulled off
     virtual void set_skin(std::string_view skin, bool keep_pose = false) = 0;
     virtual void set_dress(int id, clothes_options options = {}) = 0;
     virtual void set_hat(int id, clothes_options options = {}) = 0;
@@ -98,7 +103,7 @@ public:
     virtual void set_dress_anim() = 0;
     virtual void set_hat_anim() = 0;
     virtual void set_glasses_anim() = 0;
-    virtual void enable_clothes_touch(bool on) = 0;
+    virtual std::optional<worn_piece> clothes_at(engine::point place) const = 0;  // what can be pulled off there
     virtual void remove_hazmat_suit(bool with_anim) = 0;
 
     // Potions; no name ends the effect.

@@ -20,7 +20,8 @@ using engine::touch_phase;
 namespace {
 
 constexpr float display_scale = 0.55f;
-constexpr float turning_distance = 5;      // points of the finger
+constexpr float turning_distance = 5, tap_distance = 5;  // points of the finger
+constexpr double rest_before_pulling = 150;  // ms
 constexpr float short_step = 10, hard_landing = 40;  // points that he falls
 
 item_placement placement_of(int id, float x, float y) {
@@ -48,11 +49,7 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
     character.y = -2;
     character.breathe(true);
     character.add_shadow();
-    character.enable_clothes_touch(true);
     shadow_.attach(character.layer("shadow"));
-    character.wardrobe_item_callback = [this](std::string_view kind, const engine::touch_event& touch) {
-        room_ref->heroes.add_wardrobe_item(character, kind, touch);
-    };
 
     is_moveable = true;
     pick_sound.names = {"pick_character_sound"};
@@ -68,7 +65,6 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
 
     on_touch = [this](const item_event& event) { carried(event); };
     on_tap = [this](const item_event& event) {
-        character.cancel_timer("touch_wardrobe_item");
         if (can_hit && !character.animations_def().cant_hit) character.punch(event);
     };
     on_remove_from = [this](room_item& seat) {
@@ -111,10 +107,18 @@ void hero_item::settle_into(const std::string& animation_mode) {
 
 // ---- picked up: from the shelf he is pulled upwards, sideways the shelf scrolls ----
 
+void hero_item::touch_began(const item_event& event) { pressed_clothes_ = character.clothes_at({event.x, event.y}); }
+
 room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
-    if (!in_inventory) return far_enough ? pick::now : pick::not_yet;
+    if (!in_inventory) {
+        if (!far_enough) return pick::not_yet;
+        const bool pulls_clothes = pressed_clothes_ && event.held_ms >= rest_before_pulling;
+        if (!pulls_clothes) return pick::now;
+        room_ref->heroes.add_wardrobe_item(character, *pressed_clothes_, event);
+        return pick::never;
+    }
     hero_shelf* shelf = room_ref->wrapper_ref.inventory();
-    if (!shelf || shelf->scroll_busy()) return pick::never;
+    if (!shelf || shelf->scroll_busy()) return pick::not_yet;
     const float up = event.y_start - event.y, aside = std::abs(event.x - event.x_start);
     if (up > 4 && aside < up / std::tan(20 * std::numbers::pi_v<float> / 180)) {
         if (!lock.shows_lock()) return pick::now;
@@ -125,11 +129,12 @@ room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
     return pick::not_yet;
 }
 
-void hero_item::touch_over(const item_event&) {
-    character.cancel_timer("touch_wardrobe_item");
+void hero_item::touch_over(const item_event& event) {
     if (!in_inventory || !lock.exists()) return;
+    const bool tapped = event.phase == touch_phase::ended &&
+                        std::hypot(event.x - event.x_start, event.y - event.y_start) <= tap_distance;
     if (is_focus) lock.check(true);
-    else if (lock.shows_lock() || lock.shows_rent()) lock.offer();
+    else if (tapped && (lock.shows_lock() || lock.shows_rent())) lock.offer();
 }
 
 // ---- carried ----
@@ -151,7 +156,6 @@ void hero_item::lifted(const item_event& event) {
     character.start_hanging(true);
     character.show_shadow(false);
     character.make_wish(false);
-    character.cancel_timer("touch_wardrobe_item");
     if (!character.animations_def().dont_cancel_on_move) character.clear_animation_mode();
     set_bounds();
     from_inventory_ = in_inventory;
@@ -199,7 +203,6 @@ void hero_item::into_room(const item_event& event) {
     room.layer("floor")->insert_in_place(*this);
     room.items[idx] = *this;
     can_eat = can_hit = true;
-    character.enable_clothes_touch(true);
     const double now = engine::clock::game_ms();
     character.last_wish_time = from_inventory_ ? now - 10000 : std::max(now - 25000, character.last_wish_time);
 
@@ -212,5 +215,7 @@ void hero_item::into_room(const item_event& event) {
         if (fall_ < short_step && !event.no_anim) character.squash(0.6f), fall_ = 0;  // he stands already
         if (character.animation_mode.empty()) settle_into("");
     }
-    if (from_inventory_) utils::logEvent("character_from_inventory", {{"character", roster_name_}});
+    if (!from_inventory_) return;
+    room.wrapper_ref.inventory()->close_up();
+    utils::logEvent("character_from_inventory", {{"character", roster_name_}});
 }

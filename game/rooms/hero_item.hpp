@@ -31,6 +31,7 @@ public:
 
     bool picked_on_move() const override { return true; }
     pick pick_up(const item_event& event, bool far_enough) override;
+    void touch_began(const item_event& event) override;
     void touch_over(const item_event& event) override;
     engine::json state_entry() const override;
     engine::point get_origin_offset(const engine::box& drawn) const override;
@@ -45,6 +46,7 @@ private:
     void into_room(const item_event& event);
 
     std::string roster_name_;
+    std::optional<worn_piece> pressed_clothes_;
     bool from_inventory_ = false;                        // this drag began on the shelf
     float fall_ = 0;                                     // points of his present fall
     float turned_at_ = 0;                                // x of the finger when he last turned

@@ -10,6 +10,7 @@ public:
     using game_object::game_object;
     virtual void insert_item(hero_item& hero) = 0;      // dropped here from the room
     virtual void remove_item(hero_item& hero) = 0;      // lifted off
+    virtual void close_up() = 0;                        // who was lifted off stays away
     virtual void show(bool open) = 0;
     virtual void is_shown(bool open) = 0;               // the room's slide has ended
     virtual bool scroll_busy() const = 0;               // heroes are still sliding in or out

@@ -12,6 +12,7 @@ struct item_event : engine::touch_event {
 
     room_item* item = nullptr;
     engine::display_object* part = nullptr;  // the part that was touched, or the item itself
+    double held_ms = 0;                      // since the finger came down
     bool not_moved = false;                  // a tap
     bool limit_reached = false;              // held against the left or right edge of the screen
     bool dont_check_limit = false;

@@ -19,6 +19,7 @@ struct insert_request {
     bool no_anim = false;                  // at once, also into a closed container
     engine::group* layer = nullptr;        // instead of the layer "inside"; implies no_anim
     bool check_only = false;               // only asks: nothing moves
+    bool back = false;                     // to where it lay, whatever is there
 };
 
 struct insert_answer {

@@ -21,7 +21,7 @@ using engine::touch_phase;
 namespace {
 
 // Points and ms that tell one gesture from another.
-constexpr float pick_up_distance = 3, press_distance = 5, swipe_distance = 5, swipe_angle = 20;
+constexpr float pick_up_distance = 3, press_distance = 5, push_distance = 10, swipe_distance = 5, swipe_angle = 20;
 constexpr double press_time = 500;
 
 point finger(const item_event& e) { return {e.x, e.y}; }
@@ -53,6 +53,9 @@ bool keeps_touch(const room_item& item, const engine::display_object& part) {
 bool item_touch::handle(item_event event) {
     event.item = &item_;
     if (!event.part) event.part = &item_;
+    if (event.began()) began_ = engine::clock::game_ms(), touch_began_ = nullptr;
+    event.held_ms = engine::clock::game_ms() - began_;
+    if (event.began() && !event.forced && item_.enabled) item_.room_ref->wrapper_ref.stop_slideout();
     if (!event.forced && !item_.heeds_fingers()) return !item_.room_ref->wrapper_ref.edit_mode;
     if (item_.is_moveable || item_.is_snapable) carried(event);
     else fixed(event);
@@ -63,15 +66,17 @@ bool item_touch::handle(item_event event) {
 
 void item_touch::carried(item_event& event) {
     item_.cancel_transition("grab");
+    if (event.began()) pressed_at_ = item_.to_content({});
     const bool waits = item_.picked_on_move();
     if (waits) {
         if (event.began()) {
             if (!event.forced) engine::touch::set_focus(event.part, event.finger);
             touch_began_ = event.part;
+            item_.touch_began(event);
         } else if (event.moved() && touch_began_ && !item_.is_focus) {
             switch (item_.pick_up(event, distance(finger(event), start(event)) > pick_up_distance)) {
                 case room_item::pick::not_yet: break;
-                case room_item::pick::never: return;
+                case room_item::pick::never: touch_began_ = nullptr; return;
                 case room_item::pick::now:
                     item_.is_focus = event.part;
                     event.phase = touch_phase::began;
@@ -108,9 +113,13 @@ void item_touch::picked_up(const item_event& event) {
     prev_pos_ = item_.content_bounds().centre();
     item_.prev_parent = item_.parent_idx;
 
-    const point origin = item_.to_content({}), away = event.no_anim ? point{} : swing(item_, finger(event));
-    lay_at_ = origin, lay_turned_ = item_.rotate_group->rotation;
+    // The spot that was pressed comes to the finger, also when finger or item have moved since.
+    const point origin = item_.to_content({}), turned = event.no_anim ? point{} : swing(item_, finger(event));
+    const point away{turned.x + origin.x - pressed_at_.x + event.x_start - event.x,
+                     turned.y + origin.y - pressed_at_.y + event.y_start - event.y};
+    lay_at_ = room.to_local(origin), lay_turned_ = item_.rotate_group->rotation;
     grab_ = {event.x - origin.x, event.y - origin.y};
+    finger_way_ = {event.x, event.y, event.x, event.y};
     if (event.no_anim) item_.rotate_group->rotation = 0;
     else
         item_.create_transition("rotate", *item_.rotate_group,
@@ -120,7 +129,6 @@ void item_touch::picked_up(const item_event& event) {
                                                                                          : item_.pick_sound;
     item_.on_move(event);
     item_.on_touch(event);
-    began_ = engine::clock::game_ms();
     if (event.forced) return;
     item_.create_transition("grip", item_, {.numbers = {{&grab_.x, grab_.x + away.x}, {&grab_.y, grab_.y + away.y}},
                                             .time = 200, .shape = engine::easings::out_sine});
@@ -136,12 +144,12 @@ void item_touch::dragged(item_event& event) {
     point to{event.x - grab_.x, event.y - grab_.y};
     drag_limits reached;
     if (!event.dont_check_limit) {
-        const float left = limits_.x_min + utils::get_left_safe_offset();
-        const float right = limits_.x_max - utils::get_right_safe_offset();
-        const float lift = item_.as_hero() ? 0 : engine::content_height / 2 - item_.room_ref->wrapper_ref.y;
-        reached = {to.x < left, to.x > right, to.y < limits_.y_min, to.y > limits_.y_max - lift};
-        to = {std::clamp(to.x, left, std::max(left, right)),
-              std::clamp(to.y, limits_.y_min, std::max(limits_.y_min, limits_.y_max - lift))};
+        finger_way_.include({event.x, finger_way_.y_min});
+        const engine::box within = reach();
+        reached.x_min = to.x < within.x_min, reached.x_max = to.x > within.x_max;
+        reached.y_min = to.y < within.y_min, reached.y_max = to.y > within.y_max;
+        to = {std::clamp(to.x, within.x_min, std::max(within.x_min, within.x_max)),
+              std::clamp(to.y, within.y_min, std::max(within.y_min, within.y_max))};
         item_.on_move(event);
     }
     if (engine::group* around = item_.parent()) {
@@ -158,6 +166,16 @@ void item_touch::dragged(item_event& event) {
     item_.on_touch(event);
 }
 
+// Where it was picked up is never too far, and an edge holds only what is pushed towards it: fingers tremble.
+engine::box item_touch::reach() const {
+    const float lift = item_.as_hero() ? 0 : engine::content_height / 2 - item_.room_ref->wrapper_ref.y;
+    const float picked_up = finger_way_.y_min - grab_.y;
+    return {std::min(limits_.x_min + utils::get_left_safe_offset(), finger_way_.x_max - push_distance - grab_.x),
+            std::min(limits_.y_min, picked_up),
+            std::max(limits_.x_max - utils::get_right_safe_offset(), finger_way_.x_min + push_distance - grab_.x),
+            std::max(limits_.y_max - lift, picked_up)};
+}
+
 void item_touch::released(item_event& event) {
     room_object& room = *item_.room_ref;
     if (!event.forced) room.heroes.eyes_follow_object = nullptr;
@@ -172,7 +190,7 @@ void item_touch::released(item_event& event) {
     if (event.not_moved) lie_as_before();
 
     item_.dont_inflate = false;
-    const bool told = room.feeding.give_to_hand(item_, event);
+    const bool told = !event.not_moved && room.feeding.give_to_hand(item_, event);
     if (!item_.is_food) item_.on_move(event);
     limit_reached_ = false;
     item_.on_limit_reached(drag_limits{});
@@ -194,7 +212,7 @@ void item_touch::released(item_event& event) {
 
 // A tap has begun to stand it up, but nobody carries it. Containers measure what stands, also to lay it down again.
 void item_touch::lie_as_before() {
-    const point place = item_.parent()->to_local(lay_at_);
+    const point place = item_.parent()->to_local(item_.room_ref->to_content(lay_at_));
     item_.x = place.x, item_.y = place.y;
     item_.cancel_transition("rotate");
     item_.rotate_group->rotation = item_.prev_parent.empty() ? lay_turned_ : 0;
@@ -204,11 +222,7 @@ void item_touch::lie_as_before() {
 
 void item_touch::fixed(item_event& event) {
     if (event.began()) {
-        if (!event.forced) {
-            engine::touch::set_focus(event.part, event.finger);
-            item_.room_ref->wrapper_ref.stop_slideout();
-        }
-        began_ = engine::clock::game_ms();
+        if (!event.forced) engine::touch::set_focus(event.part, event.finger);
         item_.is_focus = event.part;
         item_.was_moved = outside_bounds_ = false;
         if (item_.dont_allow_room_scroll_after_ms)
@@ -225,9 +239,7 @@ void item_touch::fixed(item_event& event) {
                 item_.is_focus = nullptr;
                 return engine::touch::hand_on(event, item_.room_ref->wrapper_ref.back());
             }
-            if (distance(finger(event), start(event)) <= press_distance &&
-                engine::clock::game_ms() - began_ <= press_time)
-                return;
+            if (distance(finger(event), start(event)) <= press_distance && event.held_ms <= press_time) return;
         }
         if (!item_.was_moved) {
             item_.cancel_timer("force_touch");

@@ -15,6 +15,7 @@ private:
     void carried(item_event& event);
     void picked_up(const item_event& event);
     void dragged(item_event& event);
+    engine::box reach() const;  // of its origin, in content coordinates
     void released(item_event& event);
     void lie_as_before();
     void fixed(item_event& event);
@@ -27,7 +28,9 @@ private:
     engine::ref<engine::display_object> touch_began_;
     engine::point grab_;                    // finger minus origin
     engine::point prev_pos_;                // the middle of the item when the drag began
-    engine::point lay_at_;                  // its origin then, and how it was turned
+    engine::point pressed_at_;              // its origin when the finger came, which may wait before it picks it up
+    engine::box finger_way_;                // as wide as the finger has moved with it, as high as it picked it up
+    engine::point lay_at_;                  // its origin then, in the room, and how it was turned
     float lay_turned_ = 0;
     double began_ = 0;                      // ms
     bool limit_reached_ = false, outside_bounds_ = false;

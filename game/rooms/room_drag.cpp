@@ -23,6 +23,9 @@ void room_drag::listen_to(room_item& item) {
         if (item.is_moveable) on_moveable_item_event(event);
         else on_snapable_item_event(event);
         if (!event.moved()) debug_draw::clear();
+        finger_ = event;
+        finger_.phase = engine::touch_phase::moved;
+        room_at_ = room_.to_content({});
     };
     item.on_limit_reached = [this, &item](const drag_limits& limits) { limit_reached(item, limits); };
 }
@@ -33,30 +36,24 @@ void room_drag::limit_reached(room_item& item, const drag_limits& limits) {
     if (!limits.x_min && !limits.x_max) return move_room(false);
     hero_item* hero = item.as_hero();
     const float speed = (hero ? hero_edge_speed : edge_speed) * limits.procent_reached;
-    move_room(true, &item, limits.x_max ? -speed : speed);
+    move_room(true, limits.x_max ? -speed : speed);
     if (hero) hero->x_scale = (limits.x_max ? -1 : 1) * std::abs(hero->x_scale);  // towards what comes into view
 }
 
-void room_drag::move_room(bool on, room_item* item, float speed) {
-    engine::events::stop_each_frame(*this, engine::events::moment::enter_frame);
+void room_drag::move_room(bool on, float speed) {
     room_wrapper& wrapper = room_.wrapper_ref;
     wrapper.update_room = on;
-    active_object_ = on ? item : nullptr;
     room_speed_ = on ? speed : 0;
-    if (!on) return room_.slide_touch_ended();
-    wrapper.stop_slideout(true);
-    held_at_ = item->to_content({}).x;
-    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { update_move(); });
+    if (on) wrapper.stop_slideout(true);
+    else room_.slide_touch_ended();
 }
 
+// What passes beneath a still finger is noticed like what it moves to.
 void room_drag::update_move() {
-    if (!active_object_) return;
-    room_wrapper& wrapper = room_.wrapper_ref;
-    const float before = wrapper.back().x;
-    wrapper.move(room_speed_);
-    if (wrapper.back().x == before) return;  // at its end, what is carried may place itself
-    if (engine::group* around = active_object_->parent())
-        active_object_->x = around->to_local({held_at_, active_object_->to_content({}).y}).x;
+    if (room_speed_ != 0) room_.wrapper_ref.move(room_speed_);
+    const room_item* carried = room_.heroes.eyes_follow_object.get();
+    if (carried && carried->is_focus && carried == finger_.item && room_.to_content({}) != room_at_)
+        finger_.item->take_touch(finger_);
 }
 
 // ---- carrying ----
@@ -77,7 +74,6 @@ void room_drag::take_out(room_item& item, bool dragged) {
 void room_drag::lift(room_item& item) {
     item.cancel_transition("drop");
     item.cancel_transition("drop_x");
-    room_.wrapper_ref.stop_slideout();
 }
 
 // What is pulled out of something deep is seen in it until its foot is over the rim, or beside it.
@@ -124,6 +120,17 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     }
 }
 
+// Nobody has carried it anywhere. What can't be put back falls like everything that is let go.
+std::optional<landing> room_drag::put_back(room_item& item) {
+    const point at = item.to_content({});
+    if (item.prev_parent.empty()) return landing{.y = at.y, .x = at.x};
+    room_item* holder = room_.find(item.prev_parent);
+    if (!holder || !holder->drop_check) return {};
+    if (holder->insert_item(item, insert_request{.back = true}).result != insert_answer::inserted) return {};
+    room_.items.erase(item.idx);
+    return landing{.y = at.y, .x = at.x, .on_floor = false};
+}
+
 void room_drag::release(room_item& item, const item_event& event) {
     item.pos = ++room_.moveable_counter;
     if (hero_item* hero = item.as_hero()) {
@@ -134,10 +141,9 @@ void room_drag::release(room_item& item, const item_event& event) {
             else hero->save();
         });
     } else {
-        const bool lay_there = event.not_moved && item.prev_parent.empty() && !item.dropping;
-        const point at = item.to_content({});
-        landing place =
-            lay_there ? landing{.y = at.y, .x = at.x} : calc_drop_point(room_, item, {.no_anim = event.no_anim});
+        std::optional<landing> lay_there;
+        if (event.not_moved && !item.dropping) lay_there = put_back(item);
+        landing place = lay_there ? *lay_there : calc_drop_point(room_, item, {.no_anim = event.no_anim});
         const float angle = item.rotate_group->rotation;
         item.on_drop(place, event);
         if (place.on_floor) {

@@ -9,7 +9,8 @@ public:
     explicit room_drag(room_object& room) : room_(room) {}
 
     void listen_to(room_item& item);       // its drags come here
-    void move_room(bool on, room_item* item = nullptr, float speed = 0);  // scrolls under a held item, points a step
+    void move_room(bool on, float speed = 0);  // scrolls under a held item, points a step
+    void update_move();                        // every frame
 
     // Takes the item out of the one that holds it, with the hooks of both.
     void take_out(room_item& item, bool dragged);
@@ -18,8 +19,8 @@ private:
     void on_moveable_item_event(const item_event& event);
     void on_snapable_item_event(const item_event& event);
     void limit_reached(room_item& item, const drag_limits& limits);
-    void update_move();
     void lift(room_item& item);
+    std::optional<landing> put_back(room_item& item);
     void release(room_item& item, const item_event& event);
     void fly_home(room_item& item);
     bool is_below_rim(const room_item& item) const;
@@ -30,7 +31,8 @@ private:
     };
 
     room_object& room_;
-    engine::ref<room_item> active_object_;
     engine::ref<room_item> pulled_out_;    // not yet over the rim of what held it
-    float room_speed_ = 0, held_at_ = 0;   // the item's place on screen
+    float room_speed_ = 0;
+    item_event finger_;                    // on what is carried, when it was last heard
+    engine::point room_at_;                // on the screen, then
 };

@@ -120,7 +120,7 @@ void room_feeding::food_touch(const item_event& event) {
     if (!food.is_focus && !food.is_food_focus) return;
 
     room_item* eater = eater_at(event, food, event.ended());
-    if (!food.may_be_taken()) eater = nullptr;
+    if (!food.may_be_taken() || event.not_moved) eater = nullptr;
     if (last_food_char_ != eater) {
         open_mouth(last_food_char_.get(), false);
         open_mouth(eater, true);

@@ -220,14 +220,12 @@ void room_heroes::check_char_conversation(room_item& seat, bool stop) {
     for (hero_item* hero : {one, other}) hero->character.start_conversation(true);
 }
 
-void room_heroes::add_wardrobe_item(hero_character& hero, std::string_view kind, const engine::touch_event& touch) {
-    const clothes& piece = clothes::of(kind);
+void room_heroes::add_wardrobe_item(hero_character& hero, const worn_piece& worn, const engine::touch_event& touch) {
+    const clothes& piece = clothes::of(worn.kind);
     const int id = hero.*piece.worn;
-    if (!id || !hero.parent_obj) return;
-    const point at = room_.layer("front")->to_local(touch.target->content_bounds().centre());
-    (hero.*piece.set)(0, {});
+    if (!id) return;
+    const point at = room_.layer("front")->to_local(worn.at);
     auto& item = room_.layer("front")->add<wardrobe_item>(room_, piece, id, at.x, at.y,
                                                           std::copysign(1.0f, hero.parent_obj->x_scale));
-    item.from_character = hero;
-    item.take_from(touch);
+    item.pull_off(hero, touch);
 }

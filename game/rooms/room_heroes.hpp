@@ -8,6 +8,7 @@
 #include "game/rooms/living.hpp"
 
 class hero_character;
+struct worn_piece;
 class room_object;
 
 class room_heroes {
@@ -36,7 +37,7 @@ public:
     void character_no_no(bool active, room_item& item, float dx = 0, float dy = 0);  // he shakes his head at it
     void check_char_conversation(room_item& seat, bool stop = false);
     // Pulls the hat, glasses or dress off that was touched; the finger goes on with it.
-    void add_wardrobe_item(hero_character& hero, std::string_view kind, const engine::touch_event& touch);
+    void add_wardrobe_item(hero_character& hero, const worn_piece& worn, const engine::touch_event& touch);
 
     void step();                                         // every frame
 

@@ -120,6 +120,7 @@ public:
     enum class pick { not_yet, now, never };
     virtual bool picked_on_move() const { return on_tap.present(); }
     virtual pick pick_up(const item_event&, bool far_enough) { return far_enough ? pick::now : pick::not_yet; }
+    virtual void touch_began(const item_event&) {}
     virtual void touch_over(const item_event&) {}
 
     // Hands and mouths

@@ -74,7 +74,8 @@ void room_object::build_some() {
 
 void room_object::finish_building() {
     loading_finished = true;
-    engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { heroes.step(); });
+    engine::events::each_frame(*this, engine::events::moment::enter_frame,
+                               [this] { heroes.step(), drag.update_move(); });
     if (how_.built) how_.built();
 }
 

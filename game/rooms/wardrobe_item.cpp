@@ -36,6 +36,14 @@ wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, flo
 
 void wardrobe_item::take_from(const engine::touch_event& running) { engine::touch::hand_on(running, *this); }
 
+// Until it is pulled away he tries it on, and keeps it if the finger lets go.
+void wardrobe_item::pull_off(hero_character& hero, const engine::touch_event& running) {
+    from_character = hero;
+    (hero.*piece_.set)(0, {.dont_save = true});
+    take_from(running);
+    hover();
+}
+
 // ---- carried ----
 
 bool wardrobe_item::on_touch(const engine::touch_event& event) {
@@ -96,6 +104,7 @@ void wardrobe_item::try_on(hero_item& hero) {
 // ---- let go ----
 
 void wardrobe_item::release() {
+    if (from_character && !from_character_id_) (*from_character.*piece_.set)(0, {});  // until now it was only a try
     if (!on_character_) {
         economy::earn(0.005);
         room_item* bin = check_bins(*room_ref, *this, to_content({}));

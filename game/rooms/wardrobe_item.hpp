@@ -13,6 +13,7 @@ public:
     hook<void(hero_character&, int previous)> put_on_callback;
 
     void take_from(const engine::touch_event& running);  // the finger that did something else holds it from now on
+    void pull_off(hero_character& hero, const engine::touch_event& running);
 
     const char* kind() const override { return "wardrobe_item"; }
 

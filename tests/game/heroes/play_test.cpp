@@ -1,4 +1,5 @@
 #include "engine/touch.hpp"
+#include "game/frame/services/popups.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "tests/game/heroes/hall.hpp"
 
@@ -130,6 +131,66 @@ TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
         carry(middle(item(6)), out), let_go(out), run(1500);
         EXPECT_FALSE(item(6).in_inventory);
         EXPECT_EQ(character(6).record()->current_room, "hall");
+    });
+}
+
+TEST_F(play, who_is_put_back_on_the_shelf_stands_where_he_stood) {
+    visit([] {
+        open_shelf();
+        for (const float aside : {-25.0f, 0.0f, 25.0f})
+            for (int number : {2, 3, 6, 7}) {
+                const point stands = middle(item(number));
+                carry(stands, {stands.x, stands.y - 40});
+                finger(touch_phase::moved, {stands.x + aside, stands.y - 5});
+                let_go({stands.x + aside, stands.y - 5}), run(1000);
+                EXPECT_TRUE(item(number).in_inventory);
+                EXPECT_NEAR(middle(item(number)).x, stands.x, 3) << number << " put back " << aside << " aside";
+            }
+    });
+}
+
+TEST_F(play, a_price_is_shown_to_who_taps_it_and_not_to_who_swipes_along_the_shelf) {
+    visit([] {
+        int shown = 0;
+        services::lib_popups.show_popup = [&](std::string_view, const services::popup_params&) { ++shown; };
+        open_shelf();
+        const point out{middle(item(6)).x + 40, 150};
+        carry(middle(item(6)), out), let_go(out), run(1500);  // the others have room now, and the row stands still
+        const point price = middle(item(8));
+        carry(price, {price.x - 30, price.y}), let_go({price.x - 30, price.y}), run(500);
+        EXPECT_EQ(shown, 0);
+        finger(touch_phase::began, price), let_go(price);
+        EXPECT_EQ(shown, 1);
+        services::lib_popups.show_popup.clear();
+    });
+}
+
+TEST_F(play, his_cap_and_glasses_come_off_only_when_they_are_pulled) {
+    visit([] {
+        hero& hero = standing(1);
+        constexpr int cap = 4, glasses = 2;
+        hero.set_dress(0), hero.set_hat(cap), hero.set_glasses(glasses), run(500);
+        const auto rest_on = [](point at) {
+            finger(touch_phase::began, at), run(400);
+            finger(touch_phase::moved, {at.x + 1, at.y}), finger(touch_phase::moved, at), let_go(at), run(500);
+        };
+        for (const bool is_cap : {false, true}) {
+            const auto piece = [&] { return middle(*hero.item(is_cap ? "hat_polygon" : "glasses_polygon")); };
+            const int& worn = is_cap ? hero.record()->current_hat : hero.record()->current_glasses;
+            const int whole = worn;
+            rest_on(piece());
+            EXPECT_EQ(worn, whole);
+            item(1).busy = true;
+            rest_on(piece());
+            item(1).busy = false;
+            EXPECT_EQ(worn, whole);
+            const point from = piece();
+            for (const point to : {point{from.x + 10, from.y}, {from.x + 160, 100}}) {
+                finger(touch_phase::began, from), run(200);
+                finger(touch_phase::moved, {from.x + 5, from.y}), finger(touch_phase::moved, to), let_go(to), run(500);
+                EXPECT_EQ(worn, to.x > from.x + 100 ? 0 : whole);
+            }
+        }
     });
 }
 

@@ -57,7 +57,7 @@ public:
     void set_dress_anim() override {}
     void set_hat_anim() override { told += "new_hat "; }
     void set_glasses_anim() override {}
-    void enable_clothes_touch(bool) override {}
+    std::optional<worn_piece> clothes_at(engine::point) const override { return {}; }
     void remove_hazmat_suit(bool) override {}
     void set_potion(std::string_view) override {}
     void check_load_potion() override {}

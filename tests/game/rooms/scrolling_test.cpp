@@ -72,6 +72,45 @@ TEST_F(a_finger_on_the_room, scrolls_it_with_a_thing_held_at_the_edge) {
     EXPECT_GT(ball.x, 500);
 }
 
+TEST_F(a_finger_on_the_room, stops_it_on_whatever_it_comes_down) {
+    room_item& ball = thing("ball", 600, 100);
+    room_item& whistle = thing("whistle", 700, 100);
+    whistle.on_tap = [] {};  // waits for the finger to move before it is picked up
+    for (room_item* thing : {&ball, &whistle}) {
+        wrapper->scroll_to(0);
+        swipe(-100, 100);
+        run(100);
+        const engine::point at = thing->content_bounds().centre();
+        finger(touch_phase::began, at);
+        const float stopped = scrolled();
+        run(200);
+        EXPECT_EQ(scrolled(), stopped);
+        finger(touch_phase::moved, {at.x, at.y - 40});
+        run(300);
+        EXPECT_NEAR(thing->content_bounds().centre().x, at.x, 1);
+        finger(touch_phase::ended, {at.x, at.y - 40});
+        run(1000);
+    }
+}
+
+TEST_F(a_finger_on_the_room, notices_what_passes_beneath_it_and_is_waited_for) {
+    room_item& ball = thing("ball", 300, 100);
+    std::vector<float> passed;
+    ball.on_touch = [&](const item_event& event) {
+        if (event.moved()) passed.push_back(room().to_local(seen(ball)).x);
+    };
+    const engine::point from = ball.content_bounds().centre();
+    finger(touch_phase::began, from);
+    finger(touch_phase::moved, {560, from.y});
+    passed.clear();
+    run(4000);
+    EXPECT_GT(passed.size(), 200);
+    EXPECT_GT(passed.back() - passed.front(), 1000);
+    finger(touch_phase::began, {100, 300}, 2);  // a palm
+    EXPECT_TRUE(ball.is_focus);
+    finger(touch_phase::ended, {560, from.y});
+}
+
 TEST_F(a_finger_on_the_room, keeps_hold_of_what_stands_up_in_it) {
     room_item& pole = put({{"name", "pole"}, {"x", 300}, {"y", 100},
                            {"properties", {{"is_moveable", true}, {"floor_rotate", true}}}}, 20, 100);
