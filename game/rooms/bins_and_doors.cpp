@@ -56,27 +56,19 @@ bool is_in_use(const room_item& bin) {
 }  // namespace
 
 room_item* check_bins(room_object& room, room_item& carried, point finger) {
-    const point at{carried.content_bounds().centre().x, carried.to_content({}).y};
     const hero_item* hero = room.feeding.hand_for(carried, finger).hero;
-    room_item* would_take = nullptr;
+    const room_item* const taker = would_take(room, carried);
+    room_item* awaits = nullptr;
     for (room_item* bin : room.bin_objects.all()) {
-        if (bin == &carried || !bin->control_data.insert_bounds) continue;
-        const area catches = bin->control_data.snap_bounds ? bin->measure(*bin->control_data.snap_bounds)
-                                                           : area(bin->content_bounds());
-        const auto goes_elsewhere = [&] {
-            const room_item* taker = aimed_at(room, carried);
-            return taker && taker != bin;
-        };
         const bool is_for_hero = hero && hero->to_content({}).y > bin->to_content({}).y;
-        if (!carried.not_insertable && catches.contains(at) && !is_for_hero &&
-            bin->insert_item(carried, insert_request{.check_only = true}) && !goes_elsewhere()) {
-            would_take = bin;
+        if (bin == taker && !is_for_hero) {
+            awaits = bin;
             force_open(*bin, "close_bin", &room_item::bin_force_opened);
         } else {
             shut_later(*bin, "close_bin", bin_waits, &room_item::bin_force_opened);
         }
     }
-    return would_take;
+    return awaits;
 }
 
 void shut_bin(room_item& bin) {

@@ -4,7 +4,7 @@
 
 using engine::touch_phase;
 
-void carry(room_item& item, engine::point from, engine::point to, bool removed) {
+void carry(room_item& item, engine::point from, engine::point to, bool removed, std::optional<float> ground) {
     for (auto [phase, at] : {std::pair(touch_phase::began, from), {touch_phase::moved, to}, {touch_phase::ended, to}}) {
         item_event event;
         event.phase = phase;
@@ -12,6 +12,7 @@ void carry(room_item& item, engine::point from, engine::point to, bool removed) 
         event.x_start = from.x, event.y_start = from.y;
         event.forced = event.dont_check_limit = true;
         event.removed = removed;
+        event.ground = ground;
         if (item.alive()) item.take_touch(event);
     }
 }

@@ -2,8 +2,11 @@
 // other thing, but nobody is paid for it.
 #pragma once
 
+#include <optional>
+
 #include "engine/geometry.hpp"
 
 class room_item;
 
-void carry(room_item& item, engine::point from, engine::point to, bool removed = false);
+void carry(room_item& item, engine::point from, engine::point to, bool removed = false,
+           std::optional<float> ground = {});

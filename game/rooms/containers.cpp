@@ -26,7 +26,8 @@ static bool lies_in(const room_item& box, const room_item& item) {
     return (box.is_surface && item.always_rotate) || (box.is_floor && item.lies_down());
 }
 
-std::optional<float> angle_in(const room_item& box, const room_item& item, const insert_place& wishes) {
+// Absent: as it is held. `wishes` are the answer of the container's on_insert.
+static std::optional<float> angle_in(const room_item& box, const room_item& item, const insert_place& wishes) {
     if (lies_in(box, item)) return item.lying_angle();
     const auto& bounds = box.control_data.insert_bounds;
     return wishes.r || !bounds ? wishes.r : bounds->r;
@@ -40,6 +41,11 @@ constexpr double glide = 200, drop_time = 750, turn_time = 400;
 
 // ---- may it go in? ----
 
+point let_go_at(const room_item& item, const insert_request& request) {
+    const point origin = item.to_content({});
+    return {origin.x + request.beside.x, origin.y + request.beside.y};
+}
+
 const char* refusal(room_item& box, room_item& item, const insert_request& request) {
     if (!request.layer && !box.layer("inside")) return "ERROR: No inside layer";
     if (item.as_hero() && !box.is_char_container) return "WARNING: Cant insert character to this container";
@@ -49,7 +55,7 @@ const char* refusal(room_item& box, room_item& item, const insert_request& reque
     if (box.cant_insert_from_hand && (item.is_in_hand || item.dropping_holded_item)) return "held in a hand";
     if (!request.no_anim && !request.layer) {
         if (is_closed(box)) return "Container is closed";
-        if (box.cant_insert(item)) return "Cant insert to this container";
+        if (box.cant_insert(item, let_go_at(item, request))) return "Cant insert to this container";
     }
     if (box.items.contains(item.idx)) return "ERROR: Duplicate item name";
     for (const room_item* around = &box; around; around = around->parent_obj.get())
@@ -64,8 +70,9 @@ public:
     resting_place(room_item& box, room_item& item, const engine::group& layer, const insert_request& request)
         : box_(box), item_(item), layer_(layer), area_(*box.control_data.insert_bounds), sides_(area_.inside()),
           by_hand_(!request.no_anim && !request.layer) {
-        released = at = layer.to_local(item.to_content({}));
-        found = measure(request.check_only) && (request.back ? lie_as_before() : settle(request.check_only));
+        const point origin = let_go_at(item, request);
+        released = at = layer.to_local(origin);
+        found = measure(request.check_only, origin) && (request.back ? lie_as_before() : settle(request.check_only));
     }
 
     bool found;                       // false: it doesn't fit
@@ -77,7 +84,7 @@ public:
     insert_place wishes;              // of the container's on_insert
 
 private:
-    bool measure(bool check_only);
+    bool measure(bool check_only, point let_go);
     bool settle(bool check_only);
     bool lie_as_before();
     void clamp_along_y();
@@ -95,7 +102,7 @@ private:
     float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
 };
 
-bool resting_place::measure(bool check_only) {
+bool resting_place::measure(bool check_only, point let_go) {
     const engine::box drawn = item_.content_bounds();
     float width = item_.insert_width.value_or(item_.bounds_without_shadow().width());
     if (item_.as_hero()) width = hero_width;
@@ -109,7 +116,7 @@ bool resting_place::measure(bool check_only) {
     if (!box_.no_left_offset) left_w_ = across * (origin.x - drawn.x_min);
     if (!box_.no_right_offset) right_w_ = across * (drawn.x_max - origin.x);
 
-    wishes = box_.on_insert(item_, check_only, left_w_, right_w_);
+    wishes = box_.on_insert(item_, check_only, left_w_, right_w_, let_go);
     left_w_ = wishes.left_w.value_or(left_w_);
     right_w_ = wishes.right_w.value_or(right_w_);
 
@@ -138,7 +145,9 @@ bool resting_place::settle(bool check_only) {
         const float further = float(engine::random_int(1, 5));
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }
-    if (by_hand_ && !item_.as_hero()) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
+    // Whoever only asks gets one answer, whatever lies there.
+    const bool makes_room = by_hand_ && !check_only && !item_.as_hero();
+    if (makes_room) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
     const std::optional<float> fixed_y = area_.y ? area_.y : wishes.y;
     at.y = fixed_y.value_or(at.y);
     above = released.y < at.y;
@@ -151,7 +160,7 @@ bool resting_place::settle(bool check_only) {
     if (area_.visible_y && !fixed_y)
         at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
     const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max;
-    if (by_hand_ && !item_.as_hero() && in_one_row && left < right) at.x = beside_others(left, right);
+    if (makes_room && in_one_row && left < right) at.x = beside_others(left, right);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
     return true;
 }
@@ -177,7 +186,7 @@ float resting_place::depth_in_front() const {
 }
 
 // In one row nothing can be seen behind another thing of its size, nor taken: as long as there is room they stand
-// side by side.
+// side by side. But it lies where it was put, not farther away than it is wide.
 float resting_place::beside_others(float left, float right) {
     constexpr float enough = 0.5f, step = 4;
     std::vector<engine::box> others;
@@ -193,7 +202,7 @@ float resting_place::beside_others(float left, float right) {
         return most;
     };
     float best = at.x, least = hidden(best);
-    for (float away = step; least > enough && away < right - left; away += step)
+    for (float away = step; least > enough && away <= left_w_ + right_w_; away += step)
         for (const float x : {at.x - away, at.x + away})
             if (const float now = x < left || x > right ? 1 : hidden(x); now < least) best = x, least = now;
     return best;
@@ -339,7 +348,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     if (!place.found) return {};
     const bool hands_on = box.is_floor && box.drop_on_floor;
     const insert_answer answer{hands_on ? insert_answer::to_floor : insert_answer::inserted,
-                               inside.to_content(place.at)};
+                               inside.to_content(place.at), place.r};
     if (hands_on || request.check_only) return answer;
 
     const bool no_anim = request.no_anim || request.layer;

@@ -10,7 +10,6 @@ using engine::box;
 namespace {
 
 constexpr float beyond_wall = 300;       // what reaches a wall counts as going on behind it
-constexpr float hovered_bin_top = -500;  // before every other candidate
 constexpr float hero_reach = 40;         // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;          // above this he is known
 constexpr float hero_middle = 75;        // above his feet, of the tallest
@@ -64,8 +63,10 @@ box hiding(const dropped_item& dropped, box solid) {
 // A release here is meant for it. A hero also takes his place at what he is held before, middle to middle.
 area catching(const dropped_item& dropped, const room_item& object) {
     const item_controls& controls = object.control_data;
-    area snap = controls.snap_bounds ? object.measure(*controls.snap_bounds) : area(object.content_bounds());
-    if (!dropped.is_hero || !object.is_char_container || object.dont_sit) return snap;
+    const bool is_seat = dropped.is_hero && object.is_char_container;
+    const auto& own = is_seat && controls.char_drop_area ? controls.char_drop_area : controls.snap_bounds;
+    area snap = own ? object.measure(*own) : area(object.content_bounds());
+    if (!is_seat || object.dont_sit) return snap;
     snap.box.y_max = std::max(snap.box.y_max, object.content_bounds().centre().y + hero_middle);
     snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
     return snap;
@@ -87,7 +88,8 @@ std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& ob
     if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds)
         obstacle = object.calc_char_container_obstacle_bounds(obstacle);
     if (object.get_obstacle_bounds.present())
-        obstacle = object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item);
+        obstacle =
+            object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item, dropped.let_go_at());
     else if (!object.control_data.obstacle_bounds) obstacle = hiding(dropped, obstacle);
     obstacle.x_min -= dropped.aside, obstacle.x_max -= dropped.aside;  // its middle in the hand is compared with it
     if (dropped.x < dropped.left && obstacle.x_min < dropped.left) obstacle.x_min -= beyond_wall;
@@ -102,27 +104,7 @@ std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& ob
     const float lowest = dropped.options.also_check_top ? footprint.y_min : dropped.reference.y;
     if (dropped.options.snap_to_nearest_possible && lowest > all.y_max) return {};
 
-    const float top = item.in_bin == &object ? hovered_bin_top : all.y_min;
-    drop_candidate found{&object, object.parent_idx, top, all.y_max, obstacle, snap};
-    for (const room_item* holder = object.parent_obj.get(); holder && holder->container_is_full;
-         holder = holder->parent_obj.get())
-        found.parent_idx = holder->parent_idx;
-    return found;
-}
-
-bool goes_before(const drop_candidate& fresh, const drop_candidate& listed, const room_item& item) {
-    auto names = [](const drop_candidate& c, const drop_candidate& other) {
-        return std::ranges::find(c.object->check_before, other.object->idx) != c.object->check_before.end();
-    };
-    auto refuses = [&](const drop_candidate& c) {
-        return c.object->check_before_if_insertable && !c.object->control_data.accepts(item.id);
-    };
-    if (names(listed, fresh) && !refuses(listed)) return true;
-    if (names(fresh, listed) && refuses(fresh)) return false;
-    if (listed.parent_idx == fresh.object->idx && !listed.object->dont_check_before_parent) return false;
-    if (!fresh.parent_idx.empty() && listed.object->idx == fresh.parent_idx && !fresh.object->dont_check_before_parent)
-        return true;
-    return fresh.top < listed.top;
+    return drop_candidate{&object, all.y_min, obstacle, snap};
 }
 
 }  // namespace
@@ -134,8 +116,7 @@ bool is_in_way(const room_item& object, const room_item& item) {
 std::vector<drop_candidate> candidates_below(const dropped_item& dropped) {
     std::vector<drop_candidate> found;
     for (room_item* object : dropped.room.obstacle_objects.all())
-        if (auto fresh = measure(dropped, *object))
-            found.insert(std::ranges::find_if(found, [&](auto& c) { return goes_before(*fresh, c, dropped.item); }),
-                         *fresh);
+        if (const auto measured = measure(dropped, *object)) found.push_back(*measured);
+    std::ranges::stable_sort(found, {}, &drop_candidate::top);
     return found;
 }

@@ -5,13 +5,12 @@
 
 struct drop_candidate {
     room_item* object;
-    std::string parent_idx;  // its nearest holder that isn't full
-    float top, bottom;
+    float top;             // of all that follows
     engine::box obstacle;  // nothing stands behind this
     area snap;             // a release here is meant for it
 };
 
-// The highest first, contents before their holders.
+// The highest first.
 std::vector<drop_candidate> candidates_below(const dropped_item& dropped);
 
 // What a hero takes into his hand lands in front of him, where the next visit finds it.

@@ -6,16 +6,23 @@
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/rooms/debug_draw.hpp"
+#include "game/rooms/in_reach.hpp"
 
 using engine::box;
 using engine::point;
+
+bool drop_floor::come_forward() {
+    const float before = dropped_.y;
+    for (std::size_t next = 0; next < candidates_.size(); ++next)
+        if (dropped_.y >= candidates_[next].top) fall_behind(next);
+    return dropped_.y > before;
+}
 
 void drop_floor::fall_behind(std::size_t number) {
     drop_candidate& c = candidates_[number];
     const room_item& object = *c.object;
     const bool is_hero = dropped_.is_hero;
     float &x = dropped_.x, &y = dropped_.y;
-    dropped_.found.on_floor = true;
     const bool covered = x >= c.obstacle.x_min && x <= c.obstacle.x_max;
     const bool hero_line =
         is_hero && object.characters_dont_go_behind && c.obstacle.y_max - *object.characters_dont_go_behind <= y;
@@ -32,6 +39,7 @@ void drop_floor::fall_behind(std::size_t number) {
     }
     in_front_of_ = number;
     feet_ = std::max(feet_, c.obstacle.y_max);
+    dropped_.passed = std::max(dropped_.passed, floor_depth(dropped_.room, object));
 }
 
 void drop_floor::stand_beside(const drop_candidate& c) {
@@ -48,8 +56,8 @@ void drop_floor::stand_beside(const drop_candidate& c) {
     }
 }
 
-// In front of the last obstacle is below the screen: the item goes into that or something before it, behind it, onto
-// it, or beside it.
+// In front of the last obstacle is below the screen: the item goes into that; or it lies as low as it can, if it is drawn
+// before that all the same; or it goes into something before it, behind it, onto it, or beside it.
 void drop_floor::keep_on_screen() {
     float& y = dropped_.y;
     const float lowest = dropped_.bottom_limit;
@@ -57,6 +65,7 @@ void drop_floor::keep_on_screen() {
     const std::size_t number = *in_front_of_;
     const drop_candidate& last = candidates_[number];
     if (!dropped_.is_hero && taker_.rise_into(*last.object)) return;
+    if (!dropped_.is_hero && dropped_.passed < lowest) return void(y = lowest);
     y = last.obstacle.y_max <= lowest ? last.obstacle.y_max : std::min(lowest, last.obstacle.y_min);
     bool found = number == 0;
     box front = last.obstacle;

@@ -9,10 +9,11 @@ public:
     drop_floor(dropped_item& dropped, std::vector<drop_candidate>& candidates, drop_taker& taker)
         : dropped_(dropped), candidates_(candidates), taker_(taker) {}
 
-    void fall_behind(std::size_t number);  // of the candidates, from the first on; or in front of it
-    void keep_on_screen();                 // after the last
+    bool come_forward();    // in front of all that would hide it; false: it stands there already
+    void keep_on_screen();  // afterwards
 
 private:
+    void fall_behind(std::size_t number);  // of the candidates, or in front of it
     void stand_beside(const drop_candidate& c);
     void step_aside(const drop_candidate& last);
 

@@ -13,12 +13,14 @@ struct drop_options {
     bool also_check_top = false;              // with it: the item's top counts, not its foot
     bool no_debug_draw = false;
     bool may_be_hidden = false;               // by a button or another thing: nobody has to take it from there
+    engine::point beside = {};                // as if it were let go that much beside where it is
+    std::optional<float> ground = {};         // as if its foot were so low, in content coordinates
 };
 
 landing calc_drop_point(room_object& room, room_item& item, const drop_options& options = {});
 
-// What it is held over so exactly that it is meant to go in there; null: nothing.
-room_item* aimed_at(room_object& room, room_item& item);
+// Who takes it if it is let go now; null: nobody.
+room_item* would_take(room_object& room, room_item& item);
 
 // Whether something of that size put down there would stay there; x, y in room coordinates.
 bool check_is_floor(room_object& room, float x, float y, float width = 1, float height = 1, float anchor_y = 0.5f);

@@ -5,76 +5,106 @@
 #include <set>
 
 #include "game/frame/utils/debug_log.hpp"
-#include "game/rooms/containers.hpp"
 #include "game/rooms/in_reach.hpp"
 
+using engine::box;
 using engine::point;
 
 namespace {
-constexpr float aim = 12;  // what is let go so near its place in a taker is meant for it
+
+constexpr float aim = 12;  // so much too low or beside what takes it one may let go
+constexpr float about_as_near = 8;
+constexpr float half_a_hero = 68;
+constexpr float uphill = 2;  // a point up is as far as so many down
+
+// What stands in or on another is reached first, and what that one's table names.
+bool comes_before(const room_item& one, const room_item& other) {
+    return (one.is_inside(other) && one.is_moveable && !one.dont_check_before_parent) ||
+           std::ranges::find(other.check_before, one.idx) != other.check_before.end();
 }
 
-// ---- what it was meant for ----
+}  // namespace
 
-// From its middle to where that would be in there.
-std::optional<point> drop_taker::way_to_its_place(room_item& taker) const {
-    if (item_.not_insertable || !taker.insert_item.present() || rests_on_item(taker)) return {};
-    const insert_answer answer = taker.insert_item(item_, insert_request{.check_only = true});
-    if (answer.result != insert_answer::inserted) return {};
-    const auto turned = angle_in(taker, item_, taker.on_insert(item_, true));
-    const point held = in_hand(item_).centre(), rests = turned ? item_.turned_bounds(*turned).centre() : held;
-    const point& foot = dropped_.reference;
-    return point{answer.place.x + rests.x - held.x - foot.x, answer.place.y + rests.y - held.y - foot.y};
+insert_answer drop_taker::try_place(room_item& object) const {
+    const bool no_anim = dropped_.options.no_anim;
+    return object.insert_item(item_, insert_request{.no_anim = no_anim, .check_only = true, .beside = dropped_.beside});
 }
 
-// Children let go when it looks right, also a little too low or beside the area that catches things. Then the nearest
-// place is meant; but what stands in a taker, under the thing, and takes it, too, comes before that.
-room_item* drop_taker::aimed_at() const {
-    struct place {
-        room_item* taker;
-        float off, aside;
-    };
-    std::vector<place> places;
+// Children let go when it looks right, also a little too low or beside the area that catches things: so what it all but
+// lies in already takes it as well. Where in a row there is room for it doesn't count.
+std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const {
+    room_item& taker = *c.object;
+    if (item_.not_insertable || !taker.insert_item.present() || rests_on_item(taker) || another_is_nearer(c)) return {};
+    if (taker.is_bin && !item_.may_be_taken()) return {};  // from a hand it falls beside it
+    if (floor_depth(dropped_.room, taker) <= dropped_.passed || std::ranges::count(refused_, &taker)) return {};
+    const insert_answer answer = try_place(taker);
+    if (!answer) return {};
+
+    const box held = in_hand(item_), rests = answer.r ? item_.turned_bounds(*answer.r) : held;
+    const point origin = item_.to_content({}), to = answer.place, foot = dropped_.reference;
+    const float aside = to.x - foot.x + rests.centre().x - held.centre().x;
+    float down = to.y - foot.y + rests.centre().y - held.centre().y;
+    const bool at_edge = is_over(c) && std::abs(aside) <= held.width() / 2 + aim;
+    const bool falls_in = falls_into(c) || (at_edge && std::abs(down) <= aim);
+    if (!falls_in && (answer.result != insert_answer::inserted || std::hypot(aside, down) > aim)) return {};
+    if (dropped_.is_hero)  // his feet are held over it, or his middle
+        return offer{&taker, falls_in, std::min(std::hypot(aside, down), std::hypot(aside, down + half_a_hero))};
+    if (is_behind_hero(dropped_.room, moved(rests, {to.x - origin.x, to.y - origin.y}), taker)) return {};
+    const bool is_put_back = taker.idx == item_.prev_parent && std::abs(down) <= aim;
+    if (taker.is_moveable) down = std::min(down, std::max(0.0f, taker.content_bounds().y_min - foot.y));  // to its rim
+    const float travels = std::max(0.0f, std::abs(aside) - held.width() / 2);  // more than from an edge inwards
+    return offer{&taker, falls_in, std::hypot(travels, down < 0 ? uphill * down : down), is_put_back};
+}
+
+room_item* drop_taker::find() const {
+    std::vector<offer> offers;
     for (const drop_candidate& c : candidates_)
-        if (const auto way = way_to_its_place(*c.object))
-            if (const float off = std::hypot(way->x, way->y); off <= aim || is_inside(c))
-                places.push_back({c.object, off, std::abs(way->x)});
-    const place* nearest = nullptr;
-    for (const place& one : places) {
-        const bool holds_another = std::ranges::any_of(places, [&](const place& other) {
-            return other.taker != one.taker && other.aside <= aim && other.taker->is_inside(*one.taker);
+        if (const auto made = ask(c)) offers.push_back(*made);
+    const std::vector<offer> all = offers;
+    std::erase_if(offers, [&](const offer& one) {
+        return std::ranges::any_of(all, [&](const offer& other) {
+            return other.falls_in && other.taker != one.taker && comes_before(*other.taker, *one.taker);
         });
-        if (one.off <= (nearest ? nearest->off : aim) && !holds_another) nearest = &one;
+    });
+    if (offers.empty()) return nullptr;
+    if (const auto home = std::ranges::find(offers, true, &offer::came_from_there); home != offers.end())
+        return home->taker;
+    const offer* best = &*std::ranges::min_element(offers, {}, &offer::way);
+    const float near = best->way + about_as_near;
+    for (const offer& other : offers)
+        if (other.way <= near && is_drawn_over(*other.taker, *best->taker)) best = &other;
+    return best->taker;
+}
+
+bool drop_taker::take() {
+    while (room_item* found = find()) {
+        if (insert_into(*found)) return true;
+        refused_.push_back(found);
     }
-    return nearest ? nearest->taker : nullptr;
+    return false;
 }
 
-// ---- what it falls into ----
-
-bool drop_taker::catches(const drop_candidate& c) {
-    return is_inside(c) && c.object->insert_item.present() && !another_is_nearer(c) && !rests_on_item(*c.object) &&
-           insert_into(*c.object);
+bool drop_taker::is_over(const drop_candidate& c) const {
+    return dropped_.x >= c.snap.left_at(dropped_.y) && dropped_.x <= c.snap.right_at(dropped_.y);
 }
 
-bool drop_taker::is_inside(const drop_candidate& c) const {
-    if (item_.not_insertable) return false;
+bool drop_taker::falls_into(const drop_candidate& c) const {
     const area& s = c.snap;
-    const auto& [x, y, foot] = std::tie(dropped_.x, dropped_.y, dropped_.reference.y);
-    if (s.top_left.y == s.top_right.y && s.bottom_left.y == s.bottom_right.y)
-        return x >= s.left_at(y) && x <= s.right_at(y) && foot <= s.box.y_max && s.box.y_min <= y;
-    return s.contains({x, foot});
+    const float foot = dropped_.reference.y;
+    const bool is_level = s.top_left.y == s.top_right.y && s.bottom_left.y == s.bottom_right.y;
+    if (c.object->is_bin || !is_level) return s.contains({dropped_.x, foot});  // a lid opens only for what is over it
+    return is_over(c) && foot <= s.box.y_max && s.box.y_min <= dropped_.y;
 }
 
 bool drop_taker::another_is_nearer(const drop_candidate& c) const {
-    const point here = item_.to_content({});
+    const point here = dropped_.let_go_at();
     auto distance = [&](const room_item& object) {
         const point there = object.to_content({});
         return std::hypot(there.x - here.x, there.y - here.y);
     };
     return std::ranges::any_of(c.object->check_others, [&](const std::string& name) {
         room_item* other = dropped_.room.find(name);
-        return other && distance(*other) < distance(*c.object) &&
-               other->insert_item(item_, insert_request{.check_only = true});
+        return other && distance(*other) < distance(*c.object) && try_place(*other);
     });
 }
 
@@ -90,24 +120,21 @@ bool drop_taker::rests_on_item(const room_item& object) const {
 }
 
 bool drop_taker::insert_into(room_item& object) {
-    if (object.is_bin && !item_.may_be_taken()) return false;  // from a hand it falls beside it
-    const bool is_awaited = item_.in_bin == &object;
-    if (!dropped_.is_hero && !is_awaited && is_behind_hero(dropped_.room, in_hand(item_), object)) return false;
-    const bool check_only = dropped_.options.check_only;
-    const insert_answer answer =
-        object.insert_item(item_, insert_request{.no_anim = dropped_.options.no_anim, .check_only = check_only});
+    const drop_options& how = dropped_.options;
+    const insert_answer answer = object.insert_item(
+        item_, insert_request{.no_anim = how.no_anim, .check_only = how.check_only, .beside = dropped_.beside});
     if (!answer) return false;
     landing& found = dropped_.found;
     found.on_floor = answer.result == insert_answer::to_floor;
-    const point place = answer.place;
-    if (found.on_floor || check_only) found.x = place.x, dropped_.y = place.y;
-    if (found.on_floor) dropped_.x = place.x - dropped_.origin;
-    else if (!check_only) dropped_.room.items.erase(item_.idx);
+    if (found.on_floor || how.check_only) found.x = answer.place.x, dropped_.y = answer.place.y;
+    if (found.on_floor) dropped_.x = answer.place.x - dropped_.origin;
+    else if (!how.check_only) dropped_.room.items.erase(item_.idx);
     return true;
 }
 
 // Nothing jumps farther up than it is high.
 bool drop_taker::rise_into(room_item& object) {
-    const insert_answer answer = object.insert_item(item_, insert_request{.check_only = true});
+    if (!object.insert_item.present()) return false;
+    const insert_answer answer = try_place(object);
     return answer && dropped_.reference.y - answer.place.y <= in_hand(item_).height() && insert_into(object);
 }

@@ -6,6 +6,7 @@
 #include "game/rooms/room_wrapper.hpp"
 
 using engine::box;
+using engine::point;
 
 namespace {
 constexpr float floor_begins = 15;         // below the middle of the screen
@@ -14,15 +15,21 @@ constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
 
 box in_hand(room_item& item) { return item.lies_down() ? item.turned_bounds(0) : item.content_bounds(); }
 
+box moved(const box& b, point by) { return {b.x_min + by.x, b.y_min + by.y, b.x_max + by.x, b.y_max + by.y}; }
+
 dropped_item::dropped_item(room_object& room, room_item& item, const drop_options& options)
     : room(room),
       item(item),
       options(options),
       is_hero(item.as_hero()),
       lies(item.lies_down()),
-      footprint(item.control_data.object_bounds ? item.measure(*item.control_data.object_bounds).box : in_hand(item)),
-      reference(item.to_content({0, item.calc_drop_point_y_offset})),
-      unshifted(item.x) {
+      beside(options.beside) {
+    const auto& own = item.control_data.object_bounds;
+    const box drawn = own ? item.measure(*own).box : in_hand(item);
+    const point foot = item.to_content({0, item.calc_drop_point_y_offset});
+    footprint = moved(drawn, beside);
+    reference = {foot.x + beside.x, options.ground.value_or(foot.y) + beside.y};
+
     const room_wrapper& wrapper = room.wrapper_ref;
     const box screen = engine::screen::play_area();
     const float raised = wrapper.y - engine::content_height / 2, offset = room.layout.floor_offset;
@@ -31,11 +38,11 @@ dropped_item::dropped_item(room_object& room, room_item& item, const drop_option
     bottom_limit = std::min(screen.y_max, item.limit_y_max.value_or(screen.y_max)) + raised;
 
     x = is_hero ? reference.x : footprint.centre().x;
-    origin = is_hero ? 0 : item.get_origin_offset(footprint).x;
+    origin = is_hero ? 0 : item.get_origin_offset(drawn).x;
     if (is_hero)
         footprint = {reference.x + hero_feet.x_min, reference.y + hero_feet.y_min, reference.x + hero_feet.x_max,
                      reference.y};
-    const box rests = lies ? item.turned_bounds(item.lying_angle()) : footprint;
+    const box rests = lies ? moved(item.turned_bounds(item.lying_angle()), beside) : footprint;
     resting = {rests.width(), rests.height()};
     if (lies) below = rests.y_max - reference.y, aside = rests.centre().x - x;
     y = std::max(reference.y, floor_top);
@@ -54,7 +61,12 @@ void dropped_item::find_walls() {
     const float to = room.layout.room_max_x - inset(room.layout.right_wall) - to_right + item.right_wall_offset;
     left = room.to_content({from, 0}).x;
     right = std::max(left, room.to_content({to, 0}).x);
-    item.x += std::clamp(x, left, right) - x;  // containers measure it where it can be
+    beside.x += std::clamp(x, left, right) - x;  // containers measure it where it can be
+}
+
+point dropped_item::let_go_at() const {
+    const point origin = item.to_content({});
+    return {origin.x + beside.x, origin.y + beside.y};
 }
 
 box dropped_item::at_rest() const {

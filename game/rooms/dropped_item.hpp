@@ -20,12 +20,14 @@ struct dropped_item {
     float origin;               // from the middle to its origin
     float left = 0, right = 0;  // of its middle, between the walls
     float floor_top, top_limit, bottom_limit;
-    const float unshifted;  // the item's x
+    engine::point beside;  // from where it is to where it is let go, between the walls
 
     float x, y;  // the middle of the item, and where it lands
     landing found;
+    float passed = -std::numeric_limits<float>::infinity();  // the depth of the foremost thing that it had to pass
 
-    engine::box at_rest() const;  // on the floor, as it was found
+    engine::point let_go_at() const;  // its origin
+    engine::box at_rest() const;      // on the floor, as it was found
 
 private:
     void find_walls();
@@ -33,3 +35,4 @@ private:
 
 // As it is carried, however far it has turned.
 engine::box in_hand(room_item& item);
+engine::box moved(const engine::box& b, engine::point by);

@@ -15,13 +15,12 @@ landing free_floor(room_object& room, room_item& item, const landed& first,
     const bool is_taken = hero ? is_on_somebody(room, *hero, first.at_rest) : is_under_button(room, first.at_rest);
     if (!cover && !evades && !is_taken) return place;
 
-    const point foot = item.to_content({0, item.calc_drop_point_y_offset});
     std::vector<point> ways;
-    if (evades) ways.push_back({*place.x - foot.x, place.y - foot.y});
-    if (cover) ways.push_back({0, *cover - foot.y});
+    if (evades) ways.push_back({*place.x - first.from.x, place.y - first.from.y});
+    if (cover) ways.push_back({0, *cover - first.from.y});
     for (float aside = 15; aside <= 180; aside += 15) ways.insert(ways.end(), {{aside, 0}, {-aside, 0}});
     for (const point way : ways) {
-        const auto [found, there] = fall(way);
+        const auto [found, there, from] = fall(way);
         const bool is_free = hero ? !is_on_somebody(room, *hero, there)
                                   : !depth_of_cover(room, item, there, found.y) && !is_under_button(room, there);
         if (found.on_floor && found.side == landing::side::none && is_free) return found;

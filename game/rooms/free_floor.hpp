@@ -12,6 +12,7 @@ class room_object;
 struct landed {
     landing place;
     engine::box at_rest;  // on the floor, in content coordinates
+    engine::point from;   // its foot, when it was let go
 };
 
 // `fall` tells where it would land if it were let go that much beside its place. A free place is where it lands

@@ -25,12 +25,34 @@ bool covers_half(const box& cover, const box& thing) {
     return hidden_part(thing, cover) > 0.5f;
 }
 
-// On the floor, in content coordinates.
-float depth_of(const room_item& item, const engine::group& floor) {
-    return floor.to_content({0, item.reorder_y.value_or(item.y)}).y;
+}  // namespace
+
+bool is_drawn_over(const engine::display_object& one, const engine::display_object& other) {
+    const auto line_of = [](const engine::display_object& object) {
+        std::vector<const engine::display_object*> line{&object};
+        while (line.back()->parent()) line.push_back(line.back()->parent());
+        std::ranges::reverse(line);
+        return line;
+    };
+    const auto a = line_of(one), b = line_of(other);
+    const auto [in_a, in_b] = std::ranges::mismatch(a, b);
+    if (in_a == a.end() || in_b == b.end()) return false;
+    const engine::group& around = *(*in_a)->parent();
+    return around.index_of(**in_a) > around.index_of(**in_b);
 }
 
-}  // namespace
+static const room_item& standing(const room_item& item) {
+    const room_item* stands = &item;
+    while (stands->parent_obj) stands = stands->parent_obj.get();
+    return *stands;
+}
+
+float floor_depth(const room_object& room, const room_item& item) {
+    const engine::group& floor = *room.layer("floor");
+    const room_item& stands = standing(item);
+    if (stands.parent() == &floor) return floor.to_content({0, stands.reorder_y.value_or(stands.y)}).y;
+    return is_drawn_over(stands, floor) ? std::numeric_limits<float>::infinity() : floor.to_content({}).y;
+}
 
 float hidden_part(const box& thing, const box& cover) {
     return overlap(cover.x_min, cover.x_max, thing.x_min, thing.x_max) *
@@ -54,12 +76,9 @@ bool is_under_button(const room_object& room, const box& thing) {
 }
 
 bool is_behind_hero(const room_object& room, const box& thing, const room_item& taker) {
-    const engine::group& floor = *room.layer("floor");
-    const room_item* stands = &taker;
-    while (stands->parent_obj) stands = stands->parent_obj.get();
-    const float depth = stands->parent() == &floor ? depth_of(*stands, floor) : floor.to_content({}).y;
-    return std::ranges::any_of(room.heroes.character_objects.all(), [&](hero_item* hero) {
-        return hero->parent() == &floor && depth_of(*hero, floor) > depth &&
+    const float depth = floor_depth(room, taker);
+    return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* hero) {
+        return standing(*hero).parent() == room.layer("floor") && floor_depth(room, *hero) > depth &&
                covers_half(hero->bounds_without_shadow(), thing);
     });
 }
@@ -69,7 +88,7 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
     std::optional<float> foremost;
     for (room_item* other : room.moveable_objects.all()) {
         if (other == &item || other->parent() != &floor) continue;
-        const float its_depth = depth_of(*other, floor);
+        const float its_depth = floor_depth(room, *other);
         if (its_depth > depth && covers_half(other->bounds_without_shadow(), at_rest))
             foremost = std::max(foremost.value_or(its_depth), its_depth);
     }

@@ -6,9 +6,18 @@
 
 #include "engine/geometry.hpp"
 
+namespace engine {
+class display_object;
+}
 class hero_item;
 class room_item;
 class room_object;
+
+// Neither being a part of the other.
+bool is_drawn_over(const engine::display_object& one, const engine::display_object& other);
+
+// How far in front it stands, with all that holds it: as the foot of the wall, or beyond all, if not on the floor.
+float floor_depth(const room_object& room, const room_item& item);
 
 // The part of the thing that lies behind the cover.
 float hidden_part(const engine::box& thing, const engine::box& cover);

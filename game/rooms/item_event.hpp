@@ -18,6 +18,7 @@ struct item_event : engine::touch_event {
     bool dont_check_limit = false;
     hero_item* character = nullptr;          // who let go of an instrument
     bool removed = false;                    // forced: it was taken out of his hands
+    std::optional<float> ground;             // where it comes down on the floor, if not under its foot
 
     bool began() const { return phase == engine::touch_phase::began; }
     bool moved() const { return phase == engine::touch_phase::moved; }

@@ -20,11 +20,13 @@ struct insert_request {
     engine::group* layer = nullptr;        // instead of the layer "inside"; implies no_anim
     bool check_only = false;               // only asks: nothing moves
     bool back = false;                     // to where it lay, whatever is there
+    engine::point beside = {};             // as if the item were let go that much beside where it is
 };
 
 struct insert_answer {
     enum { refused, inserted, to_floor } result = refused;
-    engine::point place;                   // where it rests, in content coordinates
+    engine::point place = {};     // where it rests, in content coordinates
+    std::optional<float> r = {};  // turned so; absent: as it is
     explicit operator bool() const { return result != refused; }
 };
 
@@ -60,13 +62,13 @@ struct item_hooks {
 
     // Containers
     hook<insert_answer(room_item&, insert_request)> insert_item;
-    hook<bool(room_item&)> cant_insert;
+    hook<bool(room_item&, engine::point at)> cant_insert;  // let go there, in content coordinates
     hook<bool()> takes_items;                        // decides alone whether it counts as open
-    hook<insert_place(room_item&, bool check_only, float left_w, float right_w)> on_insert;
+    hook<insert_place(room_item&, bool check_only, float left_w, float right_w, engine::point at)> on_insert;
     hook<void(room_item&, bool no_anim)> before_insert, after_insert;
     hook<void(room_item&, bool dragged)> on_remove, after_remove;
     hook<void(std::string_view idx, std::optional<float> y)> reorder_items;
-    hook<engine::box(engine::box, float dx, float fraction, room_item& dropped)> get_obstacle_bounds;
+    hook<engine::box(engine::box, float dx, float fraction, room_item& dropped, engine::point at)> get_obstacle_bounds;
     hook<engine::box(engine::box)> calc_char_container_obstacle_bounds;
     hook<void()> child_bounds_recalc;                // the stack that it belongs to has changed
     hook<hero_item*()> get_character;

@@ -143,7 +143,8 @@ void room_drag::release(room_item& item, const item_event& event) {
     } else {
         std::optional<landing> lay_there;
         if (event.not_moved && !item.dropping) lay_there = put_back(item);
-        landing place = lay_there ? *lay_there : calc_drop_point(room_, item, {.no_anim = event.no_anim});
+        landing place = lay_there ? *lay_there
+                                  : calc_drop_point(room_, item, {.no_anim = event.no_anim, .ground = event.ground});
         const float angle = item.rotate_group->rotation;
         item.on_drop(place, event);
         if (place.on_floor) {

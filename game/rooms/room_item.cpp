@@ -257,24 +257,38 @@ void room_item::hold_sound(engine::play_id started) {
     if (pos_sound) sound_pos_update();
 }
 
-engine::box room_item::bounds_without_shadow() {
-    engine::group* shadow = shadow_.object();
-    if (!shadow) return content_bounds();
-    const engine::point scale{shadow->x_scale, shadow->y_scale};
-    shadow->set_scale(0);
-    const engine::box result = content_bounds();
-    shadow->x_scale = scale.x, shadow->y_scale = scale.y;
-    return result;
+// The whole in as few pieces as leave `special` a piece of its own.
+static void each_piece(const engine::display_object& whole, const engine::display_object& special,
+                       const std::function<void(const engine::display_object&)>& visit) {
+    if (&whole == &special || !special.is_inside(whole)) return visit(whole);
+    whole.each_part([&](const engine::display_object& part) { each_piece(part, special, visit); });
+}
+
+engine::box room_item::bounds_without_shadow() const {
+    const engine::group* shadow = shadow_.object();
+    if (!shadow || type == "character") return content_bounds();  // a hero's outline is his body's
+    engine::box drawn = engine::nowhere;
+    each_piece(*this, *shadow, [&](const display_object& piece) {
+        if (&piece == shadow) drawn.include(piece.to_content({}));
+        else piece.add_bounds(drawn, piece.content_transform());
+    });
+    return drawn.x_min <= drawn.x_max ? drawn : content_bounds();
 }
 
 // A tool that looks different in the hand says which part of it is seen at rest.
-engine::box room_item::turned_bounds(float angle) {
+engine::box room_item::turned_bounds(float angle) const {
     const auto& own = control_data.object_bounds;
     const display_object* at_rest = own && !own->item.empty() ? item(own->item) : nullptr;
-    const float usual = std::exchange(rotate_group->rotation, angle);
-    const engine::box drawn = (at_rest ? *at_rest : *this).content_bounds();
-    rotate_group->rotation = usual;
-    return drawn;
+    const engine::group& turning = *rotate_group;
+    const engine::transform now = turning.content_transform(), around = now * turning.local_transform().inverse();
+    const engine::transform turned =
+        around * engine::placed(turning.x, turning.y, angle, turning.x_scale, turning.y_scale) * now.inverse();
+    engine::box drawn = engine::nowhere;
+    each_piece(at_rest ? *at_rest : *this, turning, [&](const display_object& piece) {
+        const engine::transform as_it_is = piece.content_transform();
+        piece.add_bounds(drawn, piece.is_inside(turning) ? turned * as_it_is : as_it_is);
+    });
+    return drawn.x_min <= drawn.x_max ? drawn : content_bounds();
 }
 
 area room_item::measure(const control_bounds& bounds, std::optional<float> column) const {

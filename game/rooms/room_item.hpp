@@ -170,8 +170,8 @@ public:
     void hold_sound(engine::play_id started) override;
 
     float rotation_now() const { return p_r.value_or(rotate_group->rotation); }
-    engine::box bounds_without_shadow();   // in content coordinates, like the next two
-    engine::box turned_bounds(float angle);
+    engine::box bounds_without_shadow() const;  // in content coordinates, like the next two
+    engine::box turned_bounds(float angle) const;
     area measure(const control_bounds& bounds, std::optional<float> column = {}) const;  // on the part that they name
     virtual engine::point get_origin_offset(const engine::box& drawn) const;  // from the middle of its bounds
 

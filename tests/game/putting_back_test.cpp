@@ -72,6 +72,28 @@ TEST_F(a_hand, puts_things_where_they_belong) {
     }
 }
 
+// What is seen right under a thing takes it, not what stands behind that or holds it.
+TEST_F(a_hand, lets_things_fall_on_what_is_right_below) {
+    constexpr struct {
+        const char *room, *thing, *taker;
+        engine::point off;  // of its foot from the taker's origin
+    } cases[] = {
+        {"cafeteria", "food_potato", "pan", {0, -18}},
+        {"cafeteria", "food_tomato", "plate_2", {15, 0}},
+        {"cafeteria", "food_chili", "plate_2", {-15, -4}},
+        {"cafeteria", "food_pickle", "table_1", {34, -48}},
+        {"chemistryroom", "model_2", "balance_scale_left", {4, 40}},
+        {"chemistryroom", "model_2", "balance_scale_right", {-4, 40}},
+        {"musicroom", "maracas", "flower_table", {5, -75}},
+    };
+    for (const auto& c : cases) {
+        if (!rooms::current() || room().room_name != c.room) enter("scene_" + std::string(c.room));
+        room_item& thing = this->thing(c.thing);
+        move(thing, false, room().to_local(this->thing(c.taker).to_content(c.off)));
+        EXPECT_EQ(thing.parent_idx, c.taker) << c.thing;
+    }
+}
+
 class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};
 
 TEST_P(putting_back, needs_no_steady_hand) {

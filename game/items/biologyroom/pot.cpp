@@ -19,8 +19,8 @@ constexpr std::size_t most_of_a_kind = 4;      // picked ones in the room
 constexpr double wither_time = 1500, stands_dry = 500, sprout_time = 500;  // ms
 
 // Things that fall from far above land beside the rim only where they would touch it.
-engine::box catching_area(engine::box around, room_item& dropped) {
-    if (dropped.to_content({}).y >= around.y_max - 70) return around;
+engine::box catching_area(engine::box around, room_item& dropped, engine::point at) {
+    if (at.y >= around.y_max - 70) return around;
     const float inset = 0.45f * dropped.insert_width.value_or(dropped.content_bounds().width()) - 5;
     return {around.x_min + inset, around.y_min, around.x_max - inset, around.y_max};
 }
@@ -34,8 +34,8 @@ pot::pot(room_item& item, plant what)
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
     item.on_remove = [this](room_item& fruit) { pick(fruit); };
     item.on_edit = [this](bool on) { decorating_ = on, let_pick(!on && !busy_); };
-    item.get_obstacle_bounds = [](engine::box around, float, float, room_item& dropped) {
-        return catching_area(around, dropped);
+    item.get_obstacle_bounds = [](engine::box around, float, float, room_item& dropped, engine::point at) {
+        return catching_area(around, dropped, at);
     };
     item.post_create_next_frame = [this] { restore(); };
     growth_.on_sprite = [this](engine::sprite::phase what) {

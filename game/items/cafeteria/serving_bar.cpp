@@ -52,7 +52,7 @@ private:
     void put(dish& food, std::size_t place);
     void take(const item_event& event);
     void released();
-    bool is_wanted_below(room_item& item) const;
+    bool is_wanted_below(room_item& item, point foot) const;
     insert_answer put_back(room_item& item, const insert_request& request);
 
     room_item& bar_;
@@ -132,8 +132,7 @@ void serving_bar::released() {
 }
 
 // Bread on the counter, or a plate.
-bool serving_bar::is_wanted_below(room_item& item) const {
-    const point foot = item.to_content({});
+bool serving_bar::is_wanted_below(room_item& item, point foot) const {
     return std::ranges::any_of(bar_.room_ref->moveable_objects.all(), [&](room_item* taker) {
         if (taker == &item || !taker->insert_item.present() || !taker->control_data.snap_bounds) return false;
         const engine::box under = taker->measure(*taker->control_data.snap_bounds).box;
@@ -143,11 +142,12 @@ bool serving_bar::is_wanted_below(room_item& item) const {
 }
 
 insert_answer serving_bar::put_back(room_item& item, const insert_request& request) {
-    if (carried_ != &item || item.is_in_hand || !missing_ || is_wanted_below(item)) {
+    const point at = item.to_content({}), foot{at.x + request.beside.x, at.y + request.beside.y};
+    if (carried_ != &item || item.is_in_hand || !missing_ || is_wanted_below(item, foot)) {
         utils::print_debug("CAFETERIA FUNCTIONS", "not taken from here just now, or for a sandwich", item.idx);
         return {};
     }
-    const point place{missing_->x, missing_->y}, now = bar_.to_local(item.to_content({}));
+    const point place{missing_->x, missing_->y}, now = bar_.to_local(foot);
     const point on_dish{std::clamp(now.x, place.x - dish_size.x / 2, place.x + dish_size.x / 2),
                         std::clamp(now.y, place.y - dish_size.y / 2, place.y + dish_size.y / 2)};
     const insert_answer answer{insert_answer::inserted, bar_.to_content(on_dish)};

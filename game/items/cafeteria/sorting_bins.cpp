@@ -54,8 +54,8 @@ void sorting_bins::check(int number, bool no_anim) {
     if (!no_anim) sounds::stop_play_sound(sound_, open ? "trash_bin_open" : "trash_bin_close");
 }
 
-int sorting_bins::nearest(const room_item& waste) const {
-    const float x = item_.to_local(waste.to_content({})).x;
+int sorting_bins::nearest(const room_item& waste, float beside) const {
+    const float x = item_.to_local(waste.to_content({})).x + beside;
     auto distance = [&](int number) { return std::abs(item_.part(lid_name(number) + "_closed").x - x); };
     int found = 0;
     for (int number = 1; number < int(lids_.size()); ++number)
@@ -66,7 +66,7 @@ int sorting_bins::nearest(const room_item& waste) const {
 insert_answer sorting_bins::take(room_item& waste, const insert_request& request) {
     const bool is_waste = std::ranges::find(kinds, kind_of(waste)) != std::end(kinds);
     if (!is_waste || refuses_ || item_.items.contains(waste.idx)) return {};
-    const int number = nearest(waste);
+    const int number = nearest(waste, request.beside.x);
     const float x = item_.part(lid_name(number) + "_closed").x;
     const insert_answer answer{insert_answer::inserted, item_.to_content({x, above_lids})};
     if (request.check_only) return answer;

@@ -21,7 +21,7 @@ private:
         int falling = 0;
     };
     void check(int number, bool no_anim = false);
-    int nearest(const room_item& waste) const;
+    int nearest(const room_item& waste, float beside) const;
     void fall_in(room_item& waste, int number, bool belongs_here);
     void throw_out(room_item& waste, int number);
 

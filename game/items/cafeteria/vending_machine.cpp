@@ -10,6 +10,7 @@
 #include "game/items/cafeteria/coin_bowl.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/items/common/chain.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/ui/lib_easings.hpp"
 
@@ -100,7 +101,7 @@ void vending_machine::sell(engine::display_object& picture) {
     picture.visible = can_spawn_new(item_, picture.name);
 }
 
-// Into the tray, where it lies on the side that has room for it.
+// Into the tray, where it lies on the side that has room for it, beside who sits before it.
 void vending_machine::let_fall(room_item& snack, const engine::display_object& picture) {
     const engine::box drawn = picture.content_bounds();
     const bool stands = item_.part_data(picture.name).value("dont_rotate", false);
@@ -108,7 +109,14 @@ void vending_machine::let_fall(room_item& snack, const engine::display_object& p
     const float angle = stands ? 0 : off == 0 ? 90 * float(utils::random_sign()) : off < 0 ? 90 : -90;
     const float left = angle == 0 ? drawn.width() / 2 : angle < 0 ? drawn.height() : 0;
     const float right = angle == 0 ? drawn.width() / 2 : angle > 0 ? drawn.height() : 0;
-    const float x = std::clamp(picture.x + float(engine::random_int(-5, 5)), tray_left + left, tray_right - right);
+    const float first = tray_left + left, last = tray_right - right;
+    float x = std::clamp(picture.x + float(engine::random_int(-5, 5)), first, last);
+    const float height = angle == 0 ? drawn.height() : drawn.width();
+    const auto can_be_seen = [&](float there) {
+        const point foot = item_.to_content({there, tray_bottom});
+        return !is_behind_hero(*item_.room_ref, {foot.x - left, foot.y - height, foot.x + right, foot.y}, item_);
+    };
+    if (!can_be_seen(x)) x = can_be_seen(first) ? first : last;
     const float y = tray_bottom - (angle == 0 ? 0 : drawn.width() / 2);
     const double time = 3 * std::abs(y - picture.y) + 100.0;
     snack.set_shadow(false);

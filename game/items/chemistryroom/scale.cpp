@@ -72,9 +72,10 @@ void weigh(const room_item& pan, const room_item* leaving = nullptr, bool at_onc
 void add_scale_functions(room_item& scale) { scale.own<balance>(scale); }
 
 void add_balance_scale_functions(room_item& pan) {
-    pan.on_insert = [&pan](room_item& thing) {
+    pan.on_insert = [&pan](room_item& thing, bool, float, float, engine::point at) {
         constexpr float side = 14;
-        return insert_place{.x = free_side(pan, thing, side), .drop_easing = engine::easings::linear, .drop_time = 200};
+        return insert_place{
+            .x = free_side(pan, thing, side, at), .drop_easing = engine::easings::linear, .drop_time = 200};
     };
     pan.before_insert = [](room_item& thing) { thing.x_scale = thing.y_scale = 0.85f; };
     pan.after_insert = [&pan](room_item&, bool restoring) { weigh(pan, nullptr, restoring); };

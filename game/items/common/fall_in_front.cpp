@@ -5,7 +5,5 @@
 
 void fall_in_front(room_item& thing, const room_item& of, engine::point from) {
     constexpr float before = 4;            // points
-    const float usual = std::exchange(thing.calc_drop_point_y_offset, of.to_content({}).y + before - from.y);
-    carry(thing, thing.to_content({}), from);
-    thing.calc_drop_point_y_offset = usual;
+    carry(thing, thing.to_content({}), from, false, of.to_content({}).y + before);
 }

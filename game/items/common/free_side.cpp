@@ -9,8 +9,9 @@ static float middle_in(const room_item& box, const room_item& thing) {
     return box.to_local(thing.content_bounds().centre()).x;
 }
 
-float free_side(const room_item& box, const room_item& thing, float side) {
-    const float nearer = middle_in(box, thing) < 0 ? -side : side;
+float free_side(const room_item& box, const room_item& thing, float side, engine::point at) {
+    const float held = middle_in(box, thing) + box.to_local(at).x - box.to_local(thing.to_content({})).x;
+    const float nearer = held < 0 ? -side : side;
     for (float x : {nearer, -nearer, 0.0f})
         if (std::ranges::none_of(box.items, [&](const auto& held) {
                 const auto* other = dynamic_cast<const room_item*>(held.second.get());

@@ -60,12 +60,10 @@ void paper::touched(const item_event& event) {
 }
 
 // Where it comes to lie when it is let go there.
-landing paper::fall_from(engine::point place, const drop_options& options) {
-    const engine::point before{item_.x, item_.y}, start = item_.parent()->to_local(place);
-    item_.x = start.x, item_.y = start.y;
-    const landing found = calc_drop_point(*item_.room_ref, item_, options);
-    if (found.on_floor || options.check_only) item_.x = before.x, item_.y = before.y;
-    return found;
+landing paper::fall_from(engine::point place, drop_options options) {
+    const engine::point now = item_.to_content({});
+    options.beside = {place.x - now.x, place.y - now.y};
+    return calc_drop_point(*item_.room_ref, item_, options);
 }
 
 // Behind all that stands it is seen only where it reaches out below their feet: so much lower does it lie, and in front

@@ -15,7 +15,7 @@ public:
 
 private:
     void touched(const item_event& event);
-    landing fall_from(engine::point place, const drop_options& options);
+    landing fall_from(engine::point place, drop_options options);
     void choose_place(landing& place, const item_event& event);
     void sink(bool at_once);
 

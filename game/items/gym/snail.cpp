@@ -47,11 +47,11 @@ private:
     }
 
     bool path_is_free() {
-        const float x = std::exchange(item_.x, item_.x + 10 * float(x_direction_));
-        const engine::point ahead = item_.to_content({});
-        const landing place = calc_drop_point(
-            *item_.room_ref, item_, {.check_only = true, .no_debug_draw = true, .may_be_hidden = true});
-        item_.x = x;
+        const float step = 10 * float(x_direction_);
+        const engine::point now = item_.to_content({}), ahead{now.x + step, now.y};
+        const landing place =
+            calc_drop_point(*item_.room_ref, item_,
+                            {.check_only = true, .no_debug_draw = true, .may_be_hidden = true, .beside = {step, 0}});
         return std::abs(place.y - ahead.y) <= 1 && std::abs(place.x.value_or(ahead.x) - ahead.x) <= 1;
     }
 

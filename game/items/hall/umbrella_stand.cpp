@@ -6,12 +6,12 @@ namespace hall {
 
 // What is longer than high stands on its end in there, beside the umbrella.
 void add_umbrella_stand_functions(room_item& stand) {
-    stand.on_insert = [&stand](room_item& item) {
+    stand.on_insert = [&stand](room_item& item, bool, float, float, engine::point at) {
         constexpr float on_end = 90, side = 10;
         const engine::box upright = item.turned_bounds(0), turned = item.turned_bounds(on_end);
         if (upright.width() <= upright.height()) return insert_place{};
         const engine::point origin = item.to_content({});
-        return insert_place{.x = free_side(stand, item, side) + origin.x - turned.centre().x,
+        return insert_place{.x = free_side(stand, item, side, at) + origin.x - turned.centre().x,
                             .y = origin.y - turned.y_max,
                             .r = on_end};
     };
