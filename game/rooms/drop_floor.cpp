@@ -11,6 +11,8 @@
 using engine::box;
 using engine::point;
 
+static constexpr float margin = 10;  // at the screen's edge, where nothing is carried
+
 bool drop_floor::come_forward() {
     const float before = dropped_.y;
     for (std::size_t next = 0; next < candidates_.size(); ++next)
@@ -65,7 +67,8 @@ void drop_floor::keep_on_screen() {
     const std::size_t number = *in_front_of_;
     const drop_candidate& last = candidates_[number];
     if (!dropped_.is_hero && taker_.rise_into(*last.object)) return;
-    if (!dropped_.is_hero && dropped_.passed < lowest) return void(y = lowest);
+    if (!dropped_.is_hero && dropped_.passed < lowest + margin)
+        return void(y = dropped_.bottom_limit = std::max(lowest, dropped_.passed + 1));
     y = last.obstacle.y_max <= lowest ? last.obstacle.y_max : std::min(lowest, last.obstacle.y_min);
     bool found = number == 0;
     box front = last.obstacle;

@@ -30,30 +30,38 @@ insert_answer drop_taker::try_place(room_item& object) const {
     return object.insert_item(item_, insert_request{.no_anim = no_anim, .check_only = true, .beside = dropped_.beside});
 }
 
+bool drop_taker::may_ask(const drop_candidate& c) const {
+    const room_item& taker = *c.object;
+    return !item_.not_insertable && taker.insert_item.present() && !rests_on_item(taker) && !another_is_nearer(c) &&
+           (!taker.is_bin || item_.may_be_taken()) &&  // from a hand it falls beside it
+           floor_depth(dropped_.room, taker) > dropped_.passed && !std::ranges::count(refused_, &taker);
+}
+
 // Children let go when it looks right, also a little too low or beside the area that catches things: so what it all but
 // lies in already takes it as well. Where in a row there is room for it doesn't count.
 std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const {
     room_item& taker = *c.object;
-    if (item_.not_insertable || !taker.insert_item.present() || rests_on_item(taker) || another_is_nearer(c)) return {};
-    if (taker.is_bin && !item_.may_be_taken()) return {};  // from a hand it falls beside it
-    if (floor_depth(dropped_.room, taker) <= dropped_.passed || std::ranges::count(refused_, &taker)) return {};
-    const insert_answer answer = try_place(taker);
+    const insert_answer answer = may_ask(c) ? try_place(taker) : insert_answer{};
     if (!answer) return {};
 
     const box held = in_hand(item_), rests = answer.r ? item_.turned_bounds(*answer.r) : held;
     const point origin = item_.to_content({}), to = answer.place, foot = dropped_.reference;
-    const float aside = to.x - foot.x + rests.centre().x - held.centre().x;
-    float down = to.y - foot.y + rests.centre().y - held.centre().y;
+    const float aside = to.x - foot.x + rests.centre().x - held.centre().x;  // from its middle to where that will be
+    const float down = to.y - foot.y + rests.centre().y - held.centre().y;
     const bool at_edge = is_over(c) && std::abs(aside) <= held.width() / 2 + aim;
     const bool falls_in = falls_into(c) || (at_edge && std::abs(down) <= aim);
     if (!falls_in && (answer.result != insert_answer::inserted || std::hypot(aside, down) > aim)) return {};
     if (dropped_.is_hero)  // his feet are held over it, or his middle
         return offer{&taker, falls_in, std::min(std::hypot(aside, down), std::hypot(aside, down + half_a_hero))};
     if (is_behind_hero(dropped_.room, moved(rests, {to.x - origin.x, to.y - origin.y}), taker)) return {};
-    const bool is_put_back = taker.idx == item_.prev_parent && std::abs(down) <= aim;
-    if (taker.is_moveable) down = std::min(down, std::max(0.0f, taker.content_bounds().y_min - foot.y));  // to its rim
+
+    const float rim = std::max(0.0f, taker.content_bounds().y_min - foot.y);  // of what else can be lifted
+    const float falls = taker.is_moveable ? std::min(down, rim) : down;
     const float travels = std::max(0.0f, std::abs(aside) - held.width() / 2);  // more than from an edge inwards
-    return offer{&taker, falls_in, std::hypot(travels, down < 0 ? uphill * down : down), is_put_back};
+    return offer{.taker = &taker,
+                 .falls_in = falls_in,
+                 .way = std::hypot(travels, falls < 0 ? uphill * falls : falls),
+                 .came_from_there = taker.idx == item_.prev_parent && std::abs(down) <= aim};
 }
 
 room_item* drop_taker::find() const {

@@ -21,6 +21,7 @@ private:
         float way;                     // to its place
         bool came_from_there = false;  // and all but lies there again
     };
+    bool may_ask(const drop_candidate& c) const;
     std::optional<offer> ask(const drop_candidate& c) const;
     insert_answer try_place(room_item& object) const;
     bool is_over(const drop_candidate& c) const;
