@@ -12,6 +12,7 @@
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/recorder.hpp"
+#include "engine/render/window.hpp"
 #include "engine/timers.hpp"
 
 namespace engine::device {
@@ -33,13 +34,16 @@ std::string system_locale() {
     return "";
 }
 
-// The opener may look for a browser for some seconds, or stay as long as that is open.
-void follow(pid_t opener, std::function<void()> failed) {
+// The opener may look for a browser for half a minute, or stay as long as that is open. So whoever still has the game
+// before him after some seconds is told, and later nobody is.
+void follow(pid_t opener, std::function<void()> failed, int looks = 25) {
     static mortal module;
-    start_timer(module, 200, [opener, failed = std::move(failed)] {
+    start_timer(module, 200, [opener, failed = std::move(failed), looks] {
         int result = 0;
-        if (waitpid(opener, &result, WNOHANG) == 0) follow(opener, failed);
-        else if (result != 0 && failed) failed();
+        const bool goes_on = waitpid(opener, &result, WNOHANG) == 0;
+        const bool is_late = goes_on && looks == 1 && window::in_front();
+        if (failed && (is_late || (!goes_on && result != 0))) failed();
+        if (goes_on) follow(opener, looks > 1 ? failed : nullptr, std::max(looks - 1, 1));
     });
 }
 }  // namespace

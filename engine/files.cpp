@@ -129,16 +129,18 @@ bool finish_writing() {
     return all;
 }
 
-// Nobody asks for a copy whose original is there.
-std::string learn(const std::vector<std::string>& names) {
+std::string learn(const std::vector<std::string>& names, const sense& makes_sense) {
     std::map<fs::path, std::string> obstacles;
     for (const auto& name : names) try {
         if (auto content = read(folder::documents, name)) known()[path(folder::documents, name)] = *std::move(content);
     } catch (const std::system_error& obstacle) {
         obstacles[name] = obstacle.what();
     }
-    for (const auto& name : names)
-        if (!obstacles.contains(name)) obstacles.erase(copy_of(name));
+    for (const auto& name : names) {
+        const auto found = known().find(path(folder::documents, name));
+        if (found != known().end() && obstacles.contains(copy_of(name)) && makes_sense(name, found->second))
+            obstacles.erase(copy_of(name));
+    }
     return obstacles.empty() ? "" : obstacles.begin()->second;
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -32,8 +33,9 @@ void keep(std::string_view name, std::string content, writing how = replace_file
 bool finish_writing();                                           // waits for all that was asked for; false: not all went
 
 // Reads these files of the documents folder before the game begins; in play nothing waits for them any more. Answers "",
-// or which can't be read at the moment, and why.
-std::string learn(const std::vector<std::string>& names);
+// or which can't be read at the moment, and why. Nobody needs the copy of a file that makes sense.
+using sense = std::function<bool(const std::string& name, const std::string& content)>;
+std::string learn(const std::vector<std::string>& names, const sense& makes_sense);
 
 // What `understand` makes of a kept file's content; empty when there is none. A file that makes no sense to it is set
 // aside, and the copy beside it takes its place, also that of a missing one.

@@ -10,7 +10,9 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstddef>
+#include <stdexcept>
 #include <string>
+#include <thread>
 #include <utility>
 
 namespace engine::single_copy {
@@ -23,14 +25,22 @@ void shut(int& opened) {
     if (opened >= 0) close(std::exchange(opened, -1));
 }
 
-// A copy that has left may still be writing.
-void wait_for_last(const std::filesystem::path& documents) {
+void wait_for_last(const std::filesystem::path& documents, std::chrono::milliseconds patience) {
+    constexpr std::chrono::milliseconds pause{50};
     saves = open(documents.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    while (flock(saves, LOCK_EX) != 0 && errno == EINTR) {}
+    for (auto waited = pause; flock(saves, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; waited += pause) {
+        if (waited > patience) {
+            leave(), shut(saves);
+            throw std::runtime_error("The game that was played last is still being saved. Start it again in a moment.");
+        }
+        std::this_thread::sleep_for(pause);
+    }
 }
 }  // namespace
 
-bool claim(const std::filesystem::path& documents) {
+void leave() { shut(door); }
+
+bool claim(const std::filesystem::path& documents, std::chrono::milliseconds patience) {
     std::error_code failed;
     std::filesystem::create_directories(documents, failed);
     struct stat folder{};
@@ -46,13 +56,11 @@ bool claim(const std::filesystem::path& documents) {
     leave();
     shut(saves);
     door = socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-    if (bind(door, at, size) == 0 || errno != EADDRINUSE) return wait_for_last(documents), true;
+    if (bind(door, at, size) == 0 || errno != EADDRINUSE) return wait_for_last(documents, patience), true;
     sendto(door, "", 1, 0, at, size);
     leave();
     return false;
 }
-
-void leave() { shut(door); }
 
 bool was_called() {
     char knock;

@@ -1,5 +1,10 @@
 #include "tests/paths.hpp"
 
+#include <filesystem>
+
 namespace paths {
-const std::string resources = RESOURCES, sources = SOURCE_DIR;
+namespace {
+const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
 }
+const std::string resources = build / "resources", sources = build.parent_path();
+}  // namespace paths

@@ -1,5 +1,5 @@
-// Where tests and benches find the baked resources and the sources. The names stand in one object file of their own,
-// so that everything else compiles to the same code in every checkout.
+// Where tests and benches find the baked resources and the sources: beside the program and around its folder, so that those
+// of a copied project test the copy.
 #pragma once
 
 #include <string>

@@ -2,7 +2,7 @@
 """Hands the game's texts to translators as one sheet, and takes them back into data/texts.
 
 languages.py write SHEET.csv     a row for each text, a column for each language
-languages.py read SHEET.csv      rewrites the tables; tells on its way what the sheet lacks
+languages.py read SHEET.csv      takes over what the sheet says, unless something in it is wrong
 """
 import csv
 import json
@@ -10,7 +10,7 @@ import sys
 from pathlib import Path
 
 DATA = Path(__file__).resolve().parent.parent / "data"
-NAME = "Opis"                                   # the column that names the text
+NAME = "Name"                                   # the column that names the text
 
 
 def read_json(file):
@@ -42,37 +42,52 @@ def cleaned(text):
     return text.replace("\r\n", "\n").replace("%S", "%s").removesuffix("\n")
 
 
+def mistakes(lines, texts, heading):
+    """What nobody would notice in the game: names and headings that it doesn't know, and lost places for numbers."""
+    fields = lines[0].keys() if lines else []
+    for tag in fields - {NAME, *heading.values()}:
+        yield f"no language has the heading {tag!r}; there are {', '.join(heading.values())}"
+    seen = set()
+    for row in lines:
+        name = row[NAME]
+        if name not in texts:
+            yield f"no text is called {name!r}"
+        elif name in seen:
+            yield f"{name} stands there twice"
+        else:
+            places = texts[name].get("en", "").count("%s")
+            for tag in heading.values():
+                if row.get(tag) and cleaned(row[tag]).count("%s") != places:
+                    yield f"{name} ({tag}) needs {places or 'no'} %s"
+        seen.add(name)
+
+
 def translate(name, translations, row, heading):
-    """What the sheet says, in the order of the languages. What it leaves empty is shown in English."""
-    if row is None:
-        print("ERROR: no text in list -", name)
-        return dict.fromkeys(heading, "")
-    told = {}
+    """What the sheet says. What it leaves empty is shown in English; languages that it hasn't stay as they are."""
     for code, tag in heading.items():
         if row.get(tag):
-            told[code] = cleaned(row[tag])
-            continue
-        print("ERROR: no text for this language -", name, f"({tag})")
-        if code == "en":
-            told[code] = translations[code]
-    return told
+            translations[code] = cleaned(row[tag])
+        elif tag in row:
+            print("no text for this language:", name, f"({tag})")
+            if code != "en":
+                translations.pop(code, None)
 
 
 def read(data, sheet):
     with open(sheet, encoding="utf-8-sig", newline="") as file:
-        lines = csv.DictReader(file, strict=True)
-        if NAME not in (lines.fieldnames or []):
-            raise ValueError(f"{sheet} has no column {NAME}")
-        rows = {row[NAME]: row for row in lines}
+        lines = list(csv.DictReader(file, strict=True))
+    if not lines or NAME not in lines[0]:
+        raise ValueError(f"{sheet} has no column {NAME}")
     heading = columns(data)
     tables = {file: read_json(file) for file in sorted((data / "texts").glob("*.json"))}
-    for file, table in tables.items():          # all of them could be read
-        for name, translations in entries(table):
-            kept = name.startswith("language.gs_") or translations.get("translate") is False
-            if not kept:
-                new = translate(name, translations, rows.get(name), heading)
-                translations.clear()
-                translations.update(new)
+    texts = {name: translations for table in tables.values() for name, translations in entries(table)}
+    if wrong := list(mistakes(lines, texts, heading)):
+        raise ValueError("nothing is changed, since\n  " + "\n  ".join(wrong))
+    for row in lines:
+        name, translations = row[NAME], texts[row[NAME]]
+        if not name.startswith("language.gs_") and translations.get("translate") is not False:
+            translate(name, translations, row, heading)
+    for file, table in tables.items():
         file.write_text(json.dumps(table, ensure_ascii=False, indent=2) + "\n", encoding="utf-8")
 
 

@@ -266,6 +266,8 @@ void come_to_front() {
     SDL_FlashWindow(now->window, SDL_FLASH_UNTIL_FOCUSED);  // where no program may push itself forward
 }
 
+bool in_front() { return now && now->window && (SDL_GetWindowFlags(now->window) & SDL_WINDOW_INPUT_FOCUS) != 0; }
+
 void resize(int width, int height) {
     if (now->window)
         SDL_SetWindowSize(now->window, width, height);

@@ -18,6 +18,7 @@ void show_problem(const std::string& title, const std::string& message);  // wit
 void set_full_screen(bool on);
 bool full_screen();
 void come_to_front();                // or at least ask for attention
+bool in_front();                     // the keyboard is the game's
 void resize(int width, int height);  // pixels
 
 // Hands over what happened since the last call, oldest first. Touches carry content coordinates.

@@ -4,6 +4,8 @@
 #include <set>
 
 #include "engine/files.hpp"
+#include "game/frame/save_file.hpp"
+#include "game/frame/utils/table_files.hpp"
 
 namespace kept_files {
 namespace {
@@ -42,6 +44,13 @@ std::vector<std::string> needed() {
         return file.find('/') != file.npos || file.find(".damaged") != file.npos || file.ends_with(".new");
     });
     return files;
+}
+
+bool makes_sense(const std::string& name, const std::string& content) {
+    constexpr std::string_view end_of_picture = "IEND\xae\x42\x60\x82";
+    if (name == save_file::name) return save_file::understand(content).has_value();
+    if (name.ends_with(".png")) return content.ends_with(end_of_picture);
+    return utils::decode(content).has_value();
 }
 
 }  // namespace kept_files

@@ -9,5 +9,6 @@ namespace kept_files {
 
 std::vector<std::string> all();     // with mails, copies and what was damaged
 std::vector<std::string> needed();  // to play
+bool makes_sense(const std::string& name, const std::string& content);  // else its copy is needed
 
 }  // namespace kept_files

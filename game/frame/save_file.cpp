@@ -69,6 +69,8 @@ std::string in_newest_row(const fs::path& file, std::string_view record) {
     return engine::replace_file(file, (stored ? rows : fresh).file());
 }
 
+}  // namespace
+
 // What still waits for the disk, and the copies of earlier versions, are the bare record.
 std::optional<json> understand(const std::string& content) {
     const bool is_record = content.starts_with('{');
@@ -79,8 +81,6 @@ std::optional<json> understand(const std::string& content) {
                           save->value("owned_items", json()).is_object();
     return is_valid ? save : std::nullopt;
 }
-
-}  // namespace
 
 json read() { return engine::files::recall(name, understand).value_or(nullptr); }
 

@@ -2,6 +2,9 @@
 // counts. It is kept like every other file of the game.
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "engine/events.hpp"
 
 namespace save_file {
@@ -9,6 +12,7 @@ namespace save_file {
 inline constexpr auto name = "zenko_school.db";
 
 engine::json read();                        // null: there is none
+std::optional<engine::json> understand(const std::string& content);  // empty: it is damaged
 void write(const engine::json& save);       // the newest row; the game doesn't wait for the disk
 
 }  // namespace save_file

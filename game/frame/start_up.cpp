@@ -165,7 +165,7 @@ void read_session() {
 
 // What can't be read now isn't lost: nothing new takes its place.
 void learn_files() {
-    const std::string obstacle = engine::files::learn(kept_files::needed());
+    const std::string obstacle = engine::files::learn(kept_files::needed(), kept_files::makes_sense);
     if (obstacle.empty()) return lib_restore_backup::check(read_session);
     utils::print_debug("MAIN", "can't be read:", obstacle);
     alerts::ask("unreadable", {"try_again", "close"},

@@ -10,7 +10,7 @@
 
 namespace fs = std::filesystem;
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
     const fs::path own = fs::temp_directory_path() / ("game_driver_" + std::to_string(getpid()));
     launch game;
     game.engine.window = false;
@@ -35,4 +35,7 @@ int main(int count, char** arguments) {
     while (!commands.finished() && std::getline(std::cin, line)) std::cout << commands.answer(line) << std::endl;
     engine::loop::stop();
     fs::remove_all(own);
+} catch (const std::exception& error) {
+    std::cout << engine::json{{"error", error.what()}} << std::endl;
+    return 1;
 }

@@ -99,19 +99,23 @@ TEST_F(kept_files_of_the_game, are_known_by_heart_once_they_could_be_read) {
     std::filesystem::rename(file, root / "elsewhere");
     std::filesystem::create_symlink(file, file);  // leads nowhere: nobody can read it, whatever his rights
     start_again();
-    EXPECT_TRUE(files::learn({"hall", "never written"}).starts_with(file.string() + ": "));
+    const auto sound = [](const std::string&, const std::string& content) { return content != "damaged"; };
+    EXPECT_TRUE(files::learn({"hall", "never written"}, sound).starts_with(file.string() + ": "));
     EXPECT_THROW(recalled(), std::system_error);
     std::filesystem::rename(root / "elsewhere", file);
-    EXPECT_EQ(files::learn({"hall", "never written"}), "");
+    EXPECT_EQ(files::learn({"hall", "never written"}, sound), "");
     damage("hall");
     EXPECT_EQ(recalled(), "good");
 
     for (const char* name : {"hall", "hall.copy"}) std::filesystem::remove(root / "documents" / name);
     std::filesystem::create_symlink(file.string() + ".copy", file.string() + ".copy");
     start_again();
-    EXPECT_NE(files::learn({"hall.copy"}), "") << "it is all that is left";
+    EXPECT_NE(files::learn({"hall.copy"}, sound), "") << "it is all that is left";
+    std::ofstream(file) << "damaged";
+    EXPECT_NE(files::learn({"hall", "hall.copy"}, sound), "") << "it takes the place of the other";
     std::ofstream(file) << "sound";
-    EXPECT_EQ(files::learn({"hall", "hall.copy"}), "") << "nobody needs the copy";
+    start_again();
+    EXPECT_EQ(files::learn({"hall", "hall.copy"}, sound), "") << "nobody needs the copy";
 }
 
 TEST_F(files_of_the_game, stay_in_their_folder) {

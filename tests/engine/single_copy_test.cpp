@@ -28,21 +28,22 @@ private:
 
 TEST(a_second_copy, ends_while_the_first_is_played_and_waits_while_it_is_saved) {
     const fs::path documents = fs::temp_directory_path() / ("single_copy_" + std::to_string(getpid()));
-    const signal_line begun, closed, left;
+    const signal_line begun, closed, left, asked;
     const pid_t first = fork();
     if (first == 0) {
         EXPECT_TRUE(single_copy::claim(documents));
         begun.give(), closed.wait();
         const bool called = single_copy::was_called();
         single_copy::leave();
-        left.give();
-        usleep(200'000);
+        left.give(), asked.wait();
         std::ofstream(documents / "saved");
         _exit(called && !testing::Test::HasFailure() ? 0 : 1);
     }
     begun.wait();
     EXPECT_FALSE(single_copy::claim(documents));
     closed.give(), left.wait();
+    EXPECT_THROW(single_copy::claim(documents, std::chrono::milliseconds(0)), std::runtime_error) << "it may hang";
+    asked.give();
     EXPECT_TRUE(single_copy::claim(documents));
     EXPECT_TRUE(fs::exists(documents / "saved"));
     int status = 0;

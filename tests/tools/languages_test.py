@@ -21,16 +21,16 @@ class Sheet(unittest.TestCase):
         self.table = self.data / "texts" / "start.json"
         self.table.parent.mkdir()
         (self.data / "languages.json").write_text(json.dumps(
-            [{"name_english": "English", "code": "en", "csv_tag": "Tekst"}, {"name_english": "Polish", "code": "pl"}]))
+            [{"name_english": "English", "code": "en"}, {"name_english": "Polnish", "code": "pl", "csv_tag": "Polish"}]))
         self.fill({"yes": {"en": "Yes", "pl": "Tak"}, "gs_new": {"en": "New", "pl": "Nowa"},
-                   "brand": {"translate": False, "en": "Zenko"}})
+                   "brand": {"translate": False, "en": "Zenko"}, "left": {"en": "%s left", "pl": "Jeszcze %s"}})
 
     def fill(self, texts):
         self.table.write_text(json.dumps({"": texts}, indent=2) + "\n")
 
-    def read(self, *rows):
+    def read(self, *rows, heading=("Name", "English", "Polish")):
         with open(self.sheet, "w", newline="") as file:
-            csv.writer(file).writerows([["Opis", "Tekst", "Polish"], *rows])
+            csv.writer(file).writerows([heading, *rows])
         told = io.StringIO()
         with contextlib.redirect_stdout(told):
             languages.read(self.data, self.sheet)
@@ -44,22 +44,31 @@ class Sheet(unittest.TestCase):
         self.assertEqual(self.table.read_text(), before)
 
     def test_changes_what_may_be_translated(self):
-        texts, told = self.read(["language.yes", 'a "%S"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"])
-        self.assertEqual(texts, {"yes": {"en": 'a "%s"\nof 5 %', "pl": "b"}, "gs_new": {"en": "New", "pl": "Nowa"},
-                                 "brand": {"translate": False, "en": "Zenko"}})
+        texts, told = self.read(["language.yes", 'a "b"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"],
+                                ["language.left", "%S more", "%s"])
+        self.assertEqual(texts, {"yes": {"en": 'a "b"\nof 5 %', "pl": "b"}, "gs_new": {"en": "New", "pl": "Nowa"},
+                                 "brand": {"translate": False, "en": "Zenko"}, "left": {"en": "%s more", "pl": "%s"}})
         self.assertEqual(told, "")
 
-    def test_tells_what_it_lacks(self):
-        texts, told = self.read(["language.yes", "", ""])
-        self.assertEqual(texts["yes"], {"en": "Yes"})
-        self.assertEqual(told.count("no text for this language - language.yes"), 2)
-        texts, told = self.read()
-        self.assertEqual(texts["yes"], {"en": "", "pl": ""})
-        self.assertIn("no text in list - language.yes", told)
+    def test_leaves_what_it_doesnt_speak_of(self):
+        texts, told = self.read(["language.yes", ""], heading=("Name", "Polish"))
+        self.assertEqual((texts["yes"], texts["left"]), ({"en": "Yes"}, {"en": "%s left", "pl": "Jeszcze %s"}))
+        self.assertIn("no text for this language: language.yes (Polish)", told)
+
+    def test_with_a_mistake_changes_nothing_and_is_told_all_of_them(self):
+        before = self.table.read_text()
+        with self.assertRaises(ValueError) as fault:
+            self.read(["language.yess", "x", "x"], ["language.left", "%s left", "Jeszcze"], ["language.yes", "Yes", "x"],
+                      ["language.yes", "Yes", "x"], heading=("Name", "English", "Polsh"))
+        for wrong in "'Polsh'", "'language.yess'", "language.yes stands there twice":
+            self.assertIn(wrong, str(fault.exception))
+        with self.assertRaisesRegex(ValueError, r"language.left \(Polish\) needs 1 %s"):
+            self.read(["language.left", "%s left", "Jeszcze"])
+        self.assertEqual(self.table.read_text(), before)
 
     def test_unreadable_files_change_nothing(self):
         before = self.table.read_text()
-        self.sheet.write_text("Tekst,Polish\na,b\n")
+        self.sheet.write_text("English,Polish\na,b\n")
         with self.assertRaises(ValueError):
             languages.read(self.data, self.sheet)
         (self.table.parent / "zoo.json").write_text("{")

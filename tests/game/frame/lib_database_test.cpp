@@ -151,6 +151,8 @@ TEST_F(a_full_disk, is_told_once_and_everything_is_kept_until_there_is_room) {
         run(started);
         lib_database::set_stats_data("coins", 33);
         run(1100);
+        engine::files::finish_writing();           // the disk has its own pace
+        run(1100);
         const bool no_hall_here = engine::device::answer_alert(1);
         EXPECT_TRUE(no_hall_here && engine::device::answer_alert(1));
         run(3000);
