@@ -32,6 +32,7 @@ private:
     void activate_button(bool on);
     void set_screen(std::string_view name, bool keep_flash = false);
     void flash_error(bool lasting);
+    void wake();
     void sleep();
     void shake();
     void keep_copies();
@@ -40,7 +41,8 @@ private:
     room_item& item_;
     std::vector<engine::ref<room_item>> copies_;   // in the tray, the top one last
     engine::ref<room_item> paper_on_;
-    bool button_active_ = false, error_ = false, out_of_paper_ = false;
+    bool button_active_ = false;
+    bool is_jammed_ = false;  // its tray is full, until somebody takes a sheet
     engine::play_id sound_;
 };
 
@@ -77,10 +79,9 @@ void copier::open(bool on, bool silent) {
 void copier::copy() {
     sounds::stop_play_sound(sound_, "fotocopy_on");
     activate_button(true);
-    set_screen("on");
+    wake();
     light_plate();
     item_.create_timer("copy_paper", 1000, [this] { finish_copy(); });
-    item_.create_timer("to_idle", 10000, [this] { if (!error_) sleep(); });
 }
 
 void copier::light_plate() {
@@ -89,7 +90,7 @@ void copier::light_plate() {
     plate.alpha = 0;
     auto fade_out = [this, &plate] {
         item_.create_transition("plate", plate, {.alpha = 0, .time = 250, .on_complete = [this] {
-                                                     if (!error_) activate_button(false);
+                                                     if (!is_jammed_) activate_button(false);
                                                  }});
     };
     auto pulse = [this, &plate, fade_out] {
@@ -100,12 +101,9 @@ void copier::light_plate() {
 }
 
 void copier::finish_copy() {
-    if (item_.room_ref->counters["paper"] > papers_in_room) {
-        error_ = out_of_paper_ = true;
-        return flash_error(false);
-    }
+    if (item_.room_ref->counters["paper"] > papers_in_room) return flash_error(false);  // until some are shredded
     if (int(copies_.size()) < tray_holds) return paper_out(copy_kind(), false);
-    error_ = true;
+    is_jammed_ = true;
     flash_error(true);
     shake();
 }
@@ -138,9 +136,8 @@ void copier::taken(room_item& sheet) {
     sheet.cancel_transition("slide_out");
     keep_copies();
     item_.part("copies_touch").touchable = !copies_.empty();
-    if (!error_ || out_of_paper_) return;
-    error_ = false;
-    set_screen("on");
+    if (!std::exchange(is_jammed_, false)) return;
+    wake();
     activate_button(false);
 }
 
@@ -167,6 +164,7 @@ void copier::activate_button(bool on) {
 
 void copier::set_screen(std::string_view name, bool keep_flash) {
     if (!keep_flash) item_.cancel_timer("flash_error");
+    item_.cancel_transition("screen");
     for (std::string_view screen : {"off", "on", "error"}) {
         auto& picture = item_.part("screen_" + std::string(screen));
         picture.visible = screen == name;
@@ -180,10 +178,23 @@ void copier::flash_error(bool lasting) {
     item_.create_timer("flash_error", lasting ? 500 : 100, flash, lasting ? 0 : 7);
 }
 
+void copier::wake() {
+    const bool slept = item_.part("screen_off").visible;  // or was about to
+    auto& face = item_.part("screen_on");
+    set_screen("on");
+    if (slept) {
+        face.alpha = 0;
+        item_.create_transition("screen", face, {.alpha = 1, .time = 250, .shape = engine::easings::out_sine});
+    }
+    item_.create_timer("to_idle", 10000, [this] {
+        if (!is_jammed_) sleep();
+    });
+}
+
 void copier::sleep() {
     item_.part("screen_off").visible = true;
     item_.create_transition(
-        "screen", item_.part("screen_on"),
+        "screen", item_.part(item_.part("screen_error").visible ? "screen_error" : "screen_on"),
         {.alpha = 0, .time = 250, .shape = engine::easings::out_sine, .on_complete = [this] { set_screen("off"); }});
 }
 

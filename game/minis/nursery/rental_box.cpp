@@ -32,6 +32,7 @@ public:
         engine::events::listen(*this, "settings_event", [this](const engine::event& event) {
             if (event.fields.value("action", "") == "video_ads_state_change") refresh();
         });
+        engine::events::listen(*this, "rented_item_event", [this](const engine::event&) { refresh(); });
     }
 
 private:

@@ -83,6 +83,29 @@ TEST_F(hall, copier_stops_at_five_and_keeps_its_copies) {
     EXPECT_EQ(copies(), 5);
 }
 
+TEST_F(hall, copier_copies_again_once_sheets_were_shredded) {
+    visit();
+    room_item& copier = thing("copier");
+    const auto copy = [&] { touch_part(copier, "button"), run(2500); };
+    copy();
+    std::vector<room_item*> sheets;
+    while (room().counters["paper"] <= 10)
+        sheets.push_back(&add("paper_empty", 300 + 20.0f * float(sheets.size()), 140));
+    const int there = copies();
+    copy();
+    EXPECT_EQ(copies(), there);
+    EXPECT_TRUE(copier.item("screen_error")->visible);
+    EXPECT_FALSE(copier.item("button_on")->visible) << "it can be asked again";
+    put_into(thing("shreder"), *sheets.back());
+    run(5000);
+    touch_part(copier, "button"), run(10100);
+    touch_part(copier, "button"), run(400);  // while its face falls asleep
+    EXPECT_TRUE(copier.item("screen_on")->visible);
+    EXPECT_EQ(copier.item("screen_on")->alpha, 1);
+    run(2500);
+    EXPECT_EQ(copies(), there + 1);
+}
+
 TEST_F(hall, finds_everything_as_it_was_left) {
     enter("scene_hall");
     const auto doors = {"door_wardrobe", "door_back", "door_front", "door_toilet", "cleaning_closet", "copier", "bag_1"};
