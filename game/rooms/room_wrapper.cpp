@@ -31,8 +31,21 @@ float fling_speed(float speed) {
     return std::min(std::pow(speed + 0.8f, std::max(1 - speed, 0.8f)) - 0.8f, 1.0f);
 }
 
+// What the magic broom leaves: things go back to their places, but what the player has hung on them, grown or chosen
+// is no dirt.
+engine::json made_by_player(room_object& room) {
+    engine::json entries = engine::json::object();
+    for (const auto& [idx, item] : room.items_array) {
+        if (!item || !item->properties.value("survives_cleaning", false)) continue;
+        const engine::json entry = room.get_state(idx);
+        entries[idx]["params"] = item->save_params;
+        if (entry.is_object() && entry.contains("calls")) entries[idx]["calls"] = entry["calls"];
+    }
+    return entries;
+}
+
 void forget_all(room_object& room) {
-    room.state.items() = engine::json::object();
+    room.state.items() = made_by_player(room);
     room.state.mark_changed();
     for (hero_record& hero : services::lib_inventory.array_of_characters)
         if (hero.current_room == room.room_name) hero.current_room.clear();

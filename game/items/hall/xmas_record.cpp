@@ -36,6 +36,8 @@ bool xmas_record::lights() const { return tree_.saved_param("lights", false); }
 
 void xmas_record::set_lights(bool on) { tree_.save_param("lights", on); }
 
+bool xmas_record::has_gift() const { return number("curr_gift_id") != 0; }
+
 int xmas_record::gift() {
     if (!waits::is_over(number("next_gift_time"), 4 * 60)) return 0;
     if (const auto waiting = number("curr_gift_id"); waiting >= 1 && waiting <= gifts) return int(waiting);

@@ -18,6 +18,7 @@ public:
     bool lights() const;
     void set_lights(bool on);
 
+    bool has_gift() const;                // one has lain there since an earlier visit
     int gift();                           // the one that lies under the tree now, from 1; 0: the next is still to come
     void gift_opened();                   // the next one comes in a few minutes
 

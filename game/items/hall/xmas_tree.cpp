@@ -44,6 +44,7 @@ private:
     void clear_footprint();
     void clear_gift();
     static float in_front_of_heroes(room_item& thing, float y);
+    static void move(room_item& thing, engine::point by);
 
     room_item& item_;
     xmas_record record_{item_};
@@ -53,15 +54,16 @@ private:
 };
 
 xmas_tree::xmas_tree(room_item& item) : item_(item) {
+    const bool lay_there = record_.has_gift();
     if (const int gift = record_.gift()) {
         gift_ = item.item("gift_" + std::to_string(gift));
         gift_->visible = true;
         item.listen_on(*gift_);
     }
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(event); };
-    item.post_create_next_frame = [this] {
+    item.post_create_next_frame = [this, lay_there] {
         clear_footprint();
-        if (gift_) clear_gift();
+        if (gift_ && !lay_there) clear_gift();
         item_.room_ref->reorder_items();
     };
     item.on_destroy = [] {
@@ -136,8 +138,7 @@ void xmas_tree::clear_footprint() {
             origin.y > foot.y_max)
             continue;
         const float front = thing->as_hero() ? foot.y_max : in_front_of_heroes(*thing, foot.y_max);
-        thing->y = thing->parent()->to_local({origin.x, front + 1}).y;
-        thing->let_go();
+        move(*thing, {0, front + 1 - origin.y});
     }
 }
 
@@ -151,14 +152,23 @@ float xmas_tree::in_front_of_heroes(room_item& thing, float y) {
     return y;
 }
 
-// A new gift has come where the last one's sweets may still lie.
+// Nobody lets it go: it might fall into a bag beside it.
+void xmas_tree::move(room_item& thing, engine::point by) {
+    for (auto fall : {"drop", "drop_x"}) thing.cancel_transition(fall);
+    thing.x += by.x, thing.y += by.y;
+    thing.p_x = thing.x, thing.p_y = thing.y;
+    thing.save();
+}
+
+// A new gift has come where the last one's sweets may still lie: they move aside, into a row.
 void xmas_tree::clear_gift() {
     const engine::box gift = gift_->content_bounds();
+    float edge = gift.x_max;
     for (room_item* thing : item_.room_ref->moveable_objects.all()) {
         const engine::box drawn = thing->bounds_without_shadow();
         if (thing->as_hero() || thing->parent() != item_.parent() || hidden_part(gift, drawn) < 0.2f) continue;
-        thing->x += gift.x_max - drawn.x_min;
-        thing->let_go();
+        move(*thing, {edge - drawn.x_min, 0});
+        edge += drawn.width();
     }
 }
 

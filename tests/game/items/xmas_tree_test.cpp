@@ -161,6 +161,19 @@ TEST_F(a_christmas_tree, stands_in_the_hall_while_its_season_lasts) {
     }
 }
 
+TEST_F(a_christmas_tree, is_no_dirt_to_the_magic_broom) {
+    tap("box_closed");
+    run(1000);
+    hang(2, {10, -50});
+    const json before = record();
+    ASSERT_EQ(before.value("2", 0), 2);
+    wrapper->clean_room();
+    run(1000);
+    EXPECT_EQ(record(), before);
+    come_back();
+    EXPECT_EQ(record(), before);
+}
+
 TEST_F(a_christmas_tree, comes_back_next_season_as_it_was) {
     room().floor_probe();
     const json before = record();
