@@ -209,7 +209,7 @@ float resting_place::beside_others(float left, float right) {
 }
 
 float resting_place::height_at_rest() {
-    return item_.turned_bounds(r ? *r : item_.fixed_rotation.value_or(item_.rotate_group->rotation)).height();
+    return item_.turned_bounds(r ? *r : item_.fixed_rotation.value_or(0)).height();
 }
 
 // Looks for a height at which the released x lies between slanting sides.

@@ -110,6 +110,10 @@ TEST_F(chemistryroom, nothing_vanishes_behind_the_still) {
     };
     EXPECT_TRUE(falls_to_the_floor("cooking_set"));
     EXPECT_FALSE(falls_to_the_floor("sink"));
+    atom.let_go();
+    EXPECT_EQ(atom.parent_idx, "sink") << "in its water";
+    come_back();
+    EXPECT_EQ(thing("model_1").parent_idx, "sink");
 }
 
 TEST_F(chemistryroom, a_hero_over_the_basin_washes_his_hands) {
