@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "engine/display/picture.hpp"
@@ -47,6 +48,15 @@ void swallow(room_item& frog, room_item& item) {
                                           .shape = engine::easings::out_sine, .on_complete = go_down});
 }
 
+bool is_plate(const room_item& item) { return item.stack_kind == "plate"; }
+
+bool is_empty_plate(const room_item& item) {
+    return is_plate(item) && std::ranges::all_of(item.layer("inside")->children(), [](const auto& child) {
+               const auto* held = dynamic_cast<const room_item*>(child.get());
+               return !held || is_empty_plate(*held);
+           });
+}
+
 // A plate is only emptied into it.
 void empty_plate(room_item& frog, room_item& plate) {
     std::vector<room_item*> held;
@@ -62,11 +72,11 @@ void add_bar_right_bin_functions(room_item& frog) {
     frog.open = [&frog, &sound](bool on, bool no_anim) { open_mouth(frog, sound, on, no_anim); };
     open_on_tap(frog);
     frog.insert_item = [&frog](room_item& item, const insert_request& request) -> insert_answer {
-        if (item.as_hero() || frog.items.contains(item.idx)) return {};
+        if (item.as_hero() || frog.items.contains(item.idx) || is_empty_plate(item)) return {};
         const float x = frog.control_data.insert_bounds->x.value_or(0);
         const insert_answer answer{insert_answer::inserted, frog.to_content({x, mouth_y})};
         if (request.check_only) return answer;
-        if (item.stack_kind == "plate") return empty_plate(frog, item), insert_answer();
+        if (is_plate(item)) return empty_plate(frog, item), insert_answer();
         frog.room_ref->drag.take_out(item, true);
         swallow(frog, item);
         return answer;

@@ -34,7 +34,6 @@ sorting_bins::sorting_bins(room_item& item) : item_(item) {
         const int number = item_.part_data(event.part->name).value("id", 1) - 1;
         item_.open_door(number, !item_.opened_doors[std::size_t(number)]);
     };
-    item.insert_item = [this](room_item& waste, const insert_request& request) { return take(waste, request); };
 }
 
 // While something is held over one of them, only that one opens for it.
@@ -54,19 +53,9 @@ void sorting_bins::check(int number, bool no_anim) {
     if (!no_anim) sounds::stop_play_sound(sound_, open ? "trash_bin_open" : "trash_bin_close");
 }
 
-int sorting_bins::nearest(const room_item& waste, float beside) const {
-    const float x = item_.to_local(waste.to_content({})).x + beside;
-    auto distance = [&](int number) { return std::abs(item_.part(lid_name(number) + "_closed").x - x); };
-    int found = 0;
-    for (int number = 1; number < int(lids_.size()); ++number)
-        if (distance(number) < distance(found)) found = number;
-    return found;
-}
-
-insert_answer sorting_bins::take(room_item& waste, const insert_request& request) {
+insert_answer sorting_bins::take(room_item& waste, int number, const insert_request& request) {
     const bool is_waste = std::ranges::find(kinds, kind_of(waste)) != std::end(kinds);
     if (!is_waste || refuses_ || item_.items.contains(waste.idx)) return {};
-    const int number = nearest(waste, request.beside.x);
     const float x = item_.part(lid_name(number) + "_closed").x;
     const insert_answer answer{insert_answer::inserted, item_.to_content({x, above_lids})};
     if (request.check_only) return answer;
@@ -121,7 +110,9 @@ void add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins);
 void add_sorting_bin_functions(room_item& bin) {
     auto all = [&bin] { return bin.room_ref->find("bin")->owned<sorting_bins>(); };
     const int number = std::atoi(bin.id.c_str()) - 1;
-    bin.insert_item = [all](room_item& waste, const insert_request& request) { return all()->take(waste, request); };
+    bin.insert_item = [all, number](room_item& waste, const insert_request& request) {
+        return all()->take(waste, number, request);
+    };
     bin.open = [all, number](bool on, bool no_anim) { all()->offer(number, on, no_anim); };
 }
 

@@ -13,7 +13,7 @@ public:
     explicit sorting_bins(room_item& item);
 
     void offer(int number, bool on, bool no_anim);  // something is held over that one
-    insert_answer take(room_item& waste, const insert_request& request);
+    insert_answer take(room_item& waste, int number, const insert_request& request);
 
 private:
     struct lid {
@@ -21,7 +21,6 @@ private:
         int falling = 0;
     };
     void check(int number, bool no_anim = false);
-    int nearest(const room_item& waste, float beside) const;
     void fall_in(room_item& waste, int number, bool belongs_here);
     void throw_out(room_item& waste, int number);
 

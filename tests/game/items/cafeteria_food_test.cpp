@@ -122,21 +122,27 @@ TEST_F(cafeteria, what_is_put_back_at_once_was_never_taken) {
 
 TEST_F(cafeteria, the_frog_shuts_its_mouth_whatever_became_of_what_was_held_over_it) {
     room_item &frog = thing("bar_right_bin"), &apple = add("food_apple", 450, 60), &plate = add("plate_1", 500, 60);
+    plate.insert_item(add("food_olive", 640, 60), insert_request{.no_anim = true});
     run(1000);
     see(frog);
     hero_item& hero = *thing("character_1").as_hero();
     const engine::point over = frog.measure(*frog.control_data.snap_bounds).box.centre();
     const std::pair<room_item*, engine::point> ends[] = {{&apple, hero.to_content(hero.character.mouth_pos)},
                                                          {&plate, over}};
+    const auto hold = [over](const room_item& thing) {
+        finger(engine::touch_phase::began, thing.to_content({0, -3}));
+        for (float y : {-20, -1, 0}) finger(engine::touch_phase::moved, {over.x, over.y + y});
+    };
     for (auto [thing, end] : ends) {
         const std::string name = thing->idx;
-        finger(engine::touch_phase::began, thing->content_bounds().centre());
-        for (float y : {-20, -1, 0}) finger(engine::touch_phase::moved, {over.x, over.y + y});
+        hold(*thing);
         EXPECT_EQ(frog.is_opened, true) << name;
         for (auto phase : {engine::touch_phase::moved, engine::touch_phase::ended}) finger(phase, end);
         run(1500);
         EXPECT_EQ(frog.is_opened, false) << name;
     }
+    hold(plate);
+    EXPECT_EQ(frog.is_opened, false) << "for an empty plate";
 }
 
 TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
