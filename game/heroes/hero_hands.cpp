@@ -23,6 +23,7 @@ using services::preset_options;
 namespace {
 
 constexpr std::size_t most_photos = 3;
+constexpr float old_instrument = -110;     // beside him: before him it would hide the new one
 constexpr float photo_beside = -80, next_photo = -55;  // under all that stands, they would be hidden behind him
 
 }  // namespace
@@ -166,12 +167,12 @@ void hero_hands::set_instrument(int id, room_item* item) {
     if (hero_.instrument_id) hero_.wardrobe.remove("instrument" + std::to_string(hero_.instrument_id));
     const engine::ref<room_item> old = std::exchange(hero_.instrument_obj, {});
     if (old && old->is_moveable) {
-        const point feet = hero_.to_content({});
+        const point feet = hero_.to_content({}), beside = hero_.to_content({old_instrument, 15});
         const point place = old->parent()->to_local(feet);
         old->visible = true;
         old->x = place.x, old->y = place.y;
         old->on_instrument_remove(item_event());
-        if (old) carry(*old, feet, {feet.x, feet.y + 15}, true);
+        if (old) carry(*old, feet, beside, true);
     }
     if (id) hero_.wardrobe.add("instrument" + std::to_string(id));
     hero_.instrument_id = id;

@@ -4,4 +4,4 @@
 
 class room_item;
 
-void fall_off(room_item& thing);
+void fall_off(room_item& thing, float forward = 0);  // by so many points towards the viewer

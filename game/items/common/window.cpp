@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int curtain_frames = 8;
+constexpr float off_the_wall = 90;             // points from the sill to the floor before what stands at the wall
 constexpr float view_travel = 50;              // points that the view moves while the room is scrolled from end to end
 constexpr const char* curtains[] = {"curtain_l", "curtain_r"};
 constexpr const char* curtain_touches[] = {"curtain_l_touch", "curtain_r_touch"};
@@ -49,7 +50,7 @@ void window::empty_sill() {
     int number = 0;
     for (const auto& child : item_.layer("inside")->children())
         if (auto* thing = dynamic_cast<room_item*>(child.get()))
-            thing->create_timer("off the sill", apart * number++, [thing] { fall_off(*thing); });
+            thing->create_timer("off the sill", apart * number++, [thing] { fall_off(*thing, off_the_wall); });
     item_.create_timer("sill", apart * (number + 1), [this] { cant_insert_items_ = false; });
 }
 
