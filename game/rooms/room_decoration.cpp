@@ -11,6 +11,7 @@
 #include "game/rooms/mini_character.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/rooms/unnoted.hpp"
 
 namespace {
 
@@ -70,7 +71,8 @@ void room_decoration::on_edit_touch(bool on) {
 void room_decoration::edit(bool on) {
     room_object& room = *wrapper_.room();
     empty_hands(room);                     // the room still notes where all that has come to lie
-    wrapper_.edit_mode = true;             // but nothing of the switch itself, in both directions
+    const unnoted the_switch;              // but nothing of the switch itself, in both directions
+    wrapper_.edit_mode = true;
     quiet_heroes(room, on);
     if (on) begin(room);
     else end(room);
@@ -138,6 +140,7 @@ void room_decoration::add_buttons(room_object& room) {
 room_item* replace_item(room_object& room, const std::string& name, int variant) {
     room_item* old = room.find(name);
     if (!old) return utils::print_debug("LIB ITEMS", "ERROR: NO ITEM FOUND", name), nullptr;
+    const unnoted another_look;
     const bool was_on = old->is_on;
     room_item& fresh = rebuild_item(*old, variant);
     shut(fresh, was_on);

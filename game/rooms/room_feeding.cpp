@@ -154,8 +154,7 @@ void room_feeding::finished(room_item& eater, room_item& food) {
 // It flies into the mouth and is gone.
 void room_feeding::swallow(room_item& eater, room_item& food) {
     for (auto name : {"drop", "drop_x", "scale", "touch_inflate"}) food.cancel_transition(name);
-    room_.moveable_objects.remove(food);
-    room_.set_state(food.idx, nullptr);
+    room_.remove_from_state(food);         // with all that lies on it
     food.touch = nullptr;
     food.busy = eater.busy = true;
     eater.insert_in_place(food);

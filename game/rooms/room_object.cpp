@@ -11,6 +11,7 @@
 #include "game/rooms/falls.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/rooms/unnoted.hpp"
 
 using engine::json;
 using engine::point;
@@ -205,7 +206,7 @@ void room_object::destroy() {
 // ---- the state ----
 
 void room_object::set_state(std::string_view idx, json part, bool force) {
-    if (is_destroying || idx.empty() || (!force && (loading || wrapper_ref.edit_mode))) return;
+    if (is_destroying || idx.empty() || (!force && (loading || unnoted::now()))) return;
     const bool was_there = state.find(idx), is_there = !part.is_null();
     if (is_there) state.merge(idx, std::move(part));
     else state.forget(idx);

@@ -87,7 +87,7 @@ void pot::hang_fruits(const std::vector<int>& numbers) {
         placement.default_parent.layer = what_.layer;
         room_item& fruit = hang_fruit(item_, placement);
         fruit.rotate_group->rotation = where.angle;
-        fruit.dont_save_me = fruit.dont_hide_on_edit = true;  // the pot sees to it until it is picked
+        fruit.dont_save_me = true;             // the pot sees to it until it is picked
         fruit.touchable = false;
         fruits_[std::size_t(n)] = fruit;
     }
@@ -135,7 +135,7 @@ void pot::pick(room_item& fruit) {
     if (found == fruits_.end()) return;
     *found = nullptr;
     fruit.cancel_transition("wiggle");
-    fruit.dont_save_me = fruit.dont_hide_on_edit = false;
+    fruit.dont_save_me = false;
     fruit.on_drop = [&fruit, lower = 10.0f * float(left())](landing& to, const item_event&) mutable {
         if (to.on_floor) to.y = std::max(to.y, std::min(to.y + std::exchange(lower, 0), *fruit.limit_y_max));
     };  // so that a harvest doesn't lie in one line

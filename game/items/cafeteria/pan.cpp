@@ -36,6 +36,7 @@ void add_pan_functions(room_item& pan) {
     pan.after_insert = check;
     pan.after_insert_into = check;
     pan.after_remove = check;
+    pan.on_edit = [&pan, check](bool on) { on ? cook(pan, false) : check(); };
     pan.before_insert_into = [&pan](room_item& holder) {
         if (holder.idx == "sink_bar") pan.create_timer("size", 0, [&pan] { set_size(pan, size_by_the_sink); });
     };

@@ -22,8 +22,6 @@ bearing::bearing(room_item& item, int flowers, int most) : item_(item), most_(mo
     item.before_edit_destroy = [this] { put_aside(); };
     item.on_edit = [this](bool on, bool replaced, bool owned) {
         if (replaced) return try_on(owned);
-        for (auto& fruit : fruits_)  // what can be carried is put away, but these belong to the plant
-            if (on && fruit) fruit->visible = true;
         if (!on) save();
     };
 }

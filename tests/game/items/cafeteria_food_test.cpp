@@ -93,6 +93,12 @@ TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
     see(thing("bar_front"));
     take("bar_front", "food_meat_2", again.to_content({0, -40}));
     EXPECT_NEAR(again.saved_param("last_item_y", 0.0f), height - 8, 2);
+
+    feed(thing("character_1"), again);
+    run(300);
+    come_back();                           // while it is still being eaten
+    for (const auto& [idx, place] : places) EXPECT_EQ(room().find(idx), nullptr) << idx;
+    EXPECT_EQ(room().find(name), nullptr);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -143,6 +149,37 @@ TEST_F(cafeteria, the_frog_shuts_its_mouth_whatever_became_of_what_was_held_over
     }
     hold(plate);
     EXPECT_EQ(frog.is_opened, false) << "for an empty plate";
+}
+
+TEST_F(cafeteria, a_plate_feeds_all_that_lies_on_it_and_who_eats_can_be_dressed) {
+    hero_item& hero = *thing("character_1").as_hero();
+    see(hero);
+    room_item& plate = add("plate_1", 640, 60);
+    std::vector<std::string> food;
+    for (auto kind : {"food_bag_chips", "food_apple", "food_lemon"}) {
+        room_item& piece = add(kind, 700, 60);
+        ASSERT_TRUE(plate.insert_item(piece, insert_request{.no_anim = true}));
+        food.push_back(piece.idx);
+    }
+    const auto& drawn = plate.part("item");
+    const engine::point mouth = hero.to_content(hero.character.mouth_pos);
+    const engine::point rim = drawn.to_content({0, -drawn.height() / 2});
+    plate.x += mouth.x - rim.x, plate.y += mouth.y - rim.y;
+    for (auto phase : {engine::touch_phase::began, engine::touch_phase::moved, engine::touch_phase::ended}) {
+        item_event event;
+        event.phase = phase;
+        plate.on_touch(event);
+    }
+    EXPECT_TRUE(plate.layer("inside")->children().empty());
+    run(300);
+    const engine::box he = hero.content_bounds();
+    const engine::point hat{he.centre().x, he.y_min + 0.2f * he.height()};
+    EXPECT_EQ(room().heroes.point_in_character(hat.x, hat.y, "hat"), &hero);
+    EXPECT_EQ(room().heroes.point_in_character_hand(he.centre().x, he.centre().y).hero, nullptr);
+    run(4000);
+    EXPECT_TRUE(hero.heeds_fingers());
+    EXPECT_EQ(room().find(food[1]), nullptr);
+    EXPECT_EQ(room().find(food[2]), nullptr);
 }
 
 TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {

@@ -106,6 +106,27 @@ TEST_F(hall, copier_copies_again_once_sheets_were_shredded) {
     EXPECT_EQ(copies(), there + 1);
 }
 
+TEST_F(hall, copier_works_on_while_the_room_is_decorated) {
+    enter("scene_hall");
+    touch_part(thing("copier"), "button");
+    run(500);
+    decorate(true);
+    run(2500);
+    decorate(false);
+    come_back();
+    EXPECT_EQ(copies(), 1);
+}
+
+TEST_F(hall, a_thing_ends_with_all_its_sounds) {
+    enter("scene_hall");
+    room_item& phone = thing("phone");
+    const auto loop = phone.play_sound("scissors_cutting", {.loops = -1});
+    phone.play_sound("new_mini_show");
+    EXPECT_TRUE(engine::audio::playing(loop));
+    phone.destroy();
+    EXPECT_FALSE(engine::audio::playing(loop));
+}
+
 TEST_F(hall, finds_everything_as_it_was_left) {
     enter("scene_hall");
     const auto doors = {"door_wardrobe", "door_back", "door_front", "door_toilet", "cleaning_closet", "copier", "bag_1"};

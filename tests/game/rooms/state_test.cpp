@@ -2,6 +2,7 @@
 
 #include "game/frame/utils/table_files.hpp"
 #include "game/rooms/installers.hpp"
+#include "game/rooms/unnoted.hpp"
 #include "room_fixture.hpp"
 
 namespace {
@@ -198,7 +199,7 @@ TEST_F(room_state_file, ignores_decorating_and_equal_entries) {
     const json entry = room().get_state("cup");
     room().set_state("cup", entry);
     EXPECT_FALSE(room().state.changed());
-    wrapper->edit_mode = true;
+    const unnoted decorating;
     room().set_state("cup", {{"func", "x"}});
     EXPECT_FALSE(room().state.changed());
     room().set_state("cup", {{"func", "x"}}, true);
