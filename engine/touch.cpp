@@ -28,6 +28,7 @@ struct finger_on_stage {
     int reported;  // as the game sees it: 1, unless several fingers count
     point at, start;
     double heard = clock::game_ms();  // of it last
+    bool outdated = false;
 };
 
 // One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen. One
@@ -108,7 +109,7 @@ void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
     finger_on_stage lifted = *found;
     down.erase(found);
     if (at) lifted.at = *at;
-    dispatch(phase, lifted);
+    dispatch(lifted.outdated ? touch_phase::cancelled : phase, lifted);
     if (holders()[lifted.reported]) set_focus(nullptr, lifted.reported);
 }
 
@@ -182,6 +183,10 @@ double untouched_ms() { return clock::game_ms() - last_touched; }
 void cancel_all() {
     reports.clear();
     while (!down.empty()) lift(down.back().finger, touch_phase::cancelled);
+}
+
+void outdate() {
+    for (finger_on_stage& each : down) each.outdated = true;
 }
 
 void deliver() {

@@ -28,6 +28,14 @@ void scroll_view::scroll_to(point place, double ms, std::function<void()> done) 
 
 void scroll_view::take_touch(const touch_event& running) { touch::hand_on(running, *this); }
 
+bool scroll_view::catches(const touch_event& e) {
+    constexpr float seen = 0.5f;                      // points a step
+    const bool glides = moving_.running() || std::hypot(speed_.x, speed_.y) > seen;
+    if (e.phase != touch_phase::began || !glides) return false;
+    take_touch(e);
+    return true;
+}
+
 bool scroll_view::on_touch(const touch_event& e) {
     const point at = to_local({e.x, e.y});
     if (e.phase == touch_phase::began) {

@@ -30,6 +30,7 @@ public:
 
     void scroll_to(point place, double ms = 400, std::function<void()> done = {});  // of the content
     void take_touch(const touch_event& running);      // as if the finger had begun here
+    bool catches(const touch_event& e);               // a finger that comes down while it glides takes hold of it
     bool dragging() const { return dragging_; }
     bool moving() const { return !resting_; }
 

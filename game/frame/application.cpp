@@ -89,8 +89,4 @@ bool interface_blocked() {
     return std::ranges::any_of(module().blockers, [](const auto& blocker) { return static_cast<bool>(blocker); });
 }
 
-bool is_blocked_by(const engine::mortal& owner) {
-    return std::ranges::any_of(module().blockers, [&](const auto& blocker) { return blocker == &owner; });
-}
-
 }  // namespace application

@@ -15,6 +15,5 @@ void tell_unbuilt(std::string_view scene);
 // While somebody blocks the interface, every key is swallowed. Ends with the owner.
 void block_interface(engine::mortal& owner, bool blocked);
 bool interface_blocked();
-bool is_blocked_by(const engine::mortal& owner);
 
 }  // namespace application

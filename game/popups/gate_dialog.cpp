@@ -9,6 +9,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace {
@@ -36,6 +37,7 @@ gate_dialog::question gate_dialog::ask(bool hard) {
 gate_dialog::gate_dialog(parental_gate::params request)
     : request_(std::move(request)), question_(ask(tavrin_settings.parental_gate_mode == "hard")) {
     name = "parental_gate";
+    forget_presses();
     const auto screen = engine::screen::visible_area();
     x = screen.centre().x, y = screen.centre().y;
     auto& fog = add_item<engine::rectangle>("fog", add_layer("back"), screen.width(), screen.height());

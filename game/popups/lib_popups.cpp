@@ -100,10 +100,10 @@ void bounce(engine::display_object& object, std::function<void()> act, bool up) 
     ui_effects::bounce(object, {.times = {80, 70, 60}, .scales = {first, second, 1}, .name = "transition",
                                 .flipped = flipped});
     if (!act) return;
-    after_bounce(object, 80 + 70 + 60, [&object, act = std::move(act)](bool counts) {
-        const bool in_popup = popups_interface && object.is_inside(*popups_interface);  // which nothing comes over
-        if (counts || in_popup) act();
-    });
+    constexpr double time = 80 + 70 + 60;
+    const bool in_popup = popups_interface && object.is_inside(*popups_interface);  // which nothing comes over
+    if (in_popup) engine::start_timer(object, time, std::move(act));
+    else after_bounce(object, time, [act = std::move(act)](bool counts) { if (counts) act(); });
 }
 
 void set_max_width(engine::display_object& object, float max_width, float max_height) {

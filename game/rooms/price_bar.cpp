@@ -7,6 +7,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/rooms/colour_slider.hpp"
 #include "game/rooms/edit_button.hpp"
+#include "game/ui/payment.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace {
@@ -44,13 +45,13 @@ price_bar::price_bar(edit_button& button, bool up, bool with_slider) : button_(b
 
 // Larger than what is seen there.
 engine::rectangle& price_bar::add_tap_area(const std::string& name, engine::group& holder, float width,
-                                           std::function<void()> tapped) {
+                                           hook<void(const engine::touch_event&)> tapped) {
     auto& area = add_item<engine::rectangle>(name, holder, width, 33.0f);
     area.alpha = 0;
     area.hit_testable = true;
     area.touch = [this, tapped = std::move(tapped)](const engine::touch_event& event) {
         if (!is_shown_) return false;
-        if (is_held(event) && is_tap(event)) tapped();
+        if (is_held(event) && is_tap(event)) tapped(event);
         return true;
     };
     return area;
@@ -78,7 +79,9 @@ void price_bar::add_price(float y) {
     auto& text = add_item<engine::text>(
         "price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
-    add_tap_area("price_touch", group, 66, [this] { button_.choose(); });
+    add_tap_area("price_touch", group, 66, [this](const engine::touch_event& event) {
+        if (is_paid(event, button_)) button_.choose();
+    });
 }
 
 void price_bar::set_tick(bool chosen) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/display/game_object.hpp"
+#include "game/frame/hook.hpp"
 
 class colour_slider;
 class edit_button;
@@ -20,7 +21,7 @@ public:
 
 private:
     engine::rectangle& add_tap_area(const std::string& name, engine::group& holder, float width,
-                                    std::function<void()> tapped);
+                                    hook<void(const engine::touch_event&)> tapped);
     void add_arrow(const char* name, int direction, float y);
     void add_price(float y);
     void pop_in(engine::display_object& part, double delay, float flipped = 1);

@@ -153,7 +153,7 @@ void coin_counter::land(engine::sprite& coin, int remaining) {
 }
 
 bool coin_counter::open_shop(const engine::touch_event& e) {
-    const bool tapped = is_held(e) && is_lifted(e) && is_over(e);
+    const bool tapped = is_held(e) && is_tap(e);
     if (!tapped || !services::lib_popups._button_handler.present()) return true;
     lib_interface::disable_touch(true);      // until the shop is there
     services::lib_popups._button_handler("button_shop");

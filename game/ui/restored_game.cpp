@@ -112,8 +112,7 @@ void restored_game::add_button(game_object& panel, bool keep) {
 
     button.touch = [this, &button, keep](const engine::touch_event& e) {
         if (!ready_ || !is_held(e)) return true;
-        if (!is_lifted(e)) return button.set_scale(is_over(e) ? 0.9f : 1), true;
-        if (!is_over(e)) return true;
+        if (!is_tap(e)) return button.set_scale(is_pressing(e) ? 0.9f : 1), true;
         create_transition("bounce", button,
                           {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
         choose(keep);

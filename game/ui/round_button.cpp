@@ -90,6 +90,7 @@ void round_button::began(const engine::touch_event& e) {
     }
     if (e.target) engine::touch::set_focus(e.target, e.finger);
     is_pressed_ = true;
+    pressed_at_ = times_covered();
     if (!e.forced && !e.no_anim) {
         const auto& toggled = is_toggle_active_ ? params.toggle_off_sound : params.toggle_on_sound;
         const auto& sound = params.is_toggle && !toggled.empty() ? toggled : params.press_sound;
@@ -116,15 +117,17 @@ void round_button::disable(bool flag) {
     if (flag) abandon();
 }
 
+// What a toggle has switched already stays so.
 void round_button::abandon() {
     if (!std::exchange(is_pressed_, false)) return;
-    if (!params.is_toggle) set_active(false);
+    if (!params.began_callback.present()) set_active(params.is_toggle && !is_toggle_active_);
     set_scale(1);
     params.lose_focus_callback();
 }
 
 // A cancelled touch counts as a release: a press that a suspension interrupted is completed on return.
 void round_button::released(const engine::touch_event& e) {
+    if (pressed_at_ != times_covered()) return abandon();
     is_pressed_ = false;
     if (!params.is_toggle) set_active(false);
     if (params.no_bounce || e.no_anim) return complete();

@@ -77,4 +77,5 @@ private:
 
     bool is_toggle_active_ = false, grayscaled_ = false, brightened_ = false;
     bool disabled_ = false, is_pressed_ = false;
+    int pressed_at_ = 0;                 // `times_covered` then
 };

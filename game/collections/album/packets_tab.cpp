@@ -11,8 +11,8 @@
 #include "game/popups/image_button.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/popups/time_text.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/payment.hpp"
 
 using namespace album;
 using namespace engine::easings;
@@ -49,7 +49,7 @@ void packets_tab::add_packet(const packet_kind& kind) {
     packet.x = kind.x, packet.y = kind.y, packet.rotation = 5;
     packet.touch = [this, &kind](const engine::touch_event& e) {
         if (!can_open_packet(kind)) return false;
-        if (is_held(e) && is_tap(e)) on_packet_click(kind);
+        if (is_held(e) && is_paid(e, *this)) on_packet_click(kind);
         return true;
     };
 }
@@ -58,7 +58,7 @@ void packets_tab::add_button(const packet_kind& kind) {
     image_button_params params{
         .defaultFile = {pictures + "album_price_button.png"}, .overFile = {pictures + "album_price_button_active.png"},
         .width = 85, .height = 35, .label = "", .fontSize = 14, .x = kind.x - 3, .y = kind.y + 100,
-        .onRelease = [this, &kind](const engine::touch_event&) { press(kind, kind.button); }};
+        .onRelease = [this, &kind](const engine::touch_event& e) { press(kind, e); }};
     if (kind.name == "packet_time") {
         params.default_icon = {{.image = pictures + "stopwatch.png", .y = -1}};
         params.label_params = {.align_icon = "right"};
@@ -75,7 +75,7 @@ void packets_tab::add_video_button(const packet_kind& kind) {
         .defaultFile = {pictures + "album_video_button.png"}, .width = 60, .height = 32,
         .label = "-" + std::to_string(def_constants.album_free_packet_video_reward / 3600) + "h",
         .label_params = {.x_offset = 8}, .fontSize = 12, .x = kind.x - 3, .y = kind.y + 100,
-        .onRelease = [this, &kind](const engine::touch_event&) { press(kind, kind.button); }});
+        .onRelease = [this, &kind](const engine::touch_event& e) { press(kind, e); }});
     button.name = "button_ad";
     button.visible = false;
     engine::events::listen(button, "rewarded_video_event", [this](const engine::event& e) {
@@ -83,16 +83,15 @@ void packets_tab::add_video_button(const packet_kind& kind) {
     });
 }
 
-void packets_tab::press(const packet_kind& kind, const std::string& button) {
-    lib_popups::bounce(*item(button), [this, &kind] {
-        if (shown() && !has_turned_away(*this)) on_packet_click(kind);  // to another tab, or home
+void packets_tab::press(const packet_kind& kind, const engine::touch_event& e) {
+    pay_after_bounce(e, *item(kind.button), *this, [this, &kind] {
+        if (shown()) on_packet_click(kind);  // he may have gone to another tab
     });
 }
 
 void packets_tab::on_packet_click(const packet_kind& kind) {
     sounds::buttonSound();
-    const bool goes_home = is_press_waiting(lib_interface::interface->button("home_button"));
-    if (is_album_finished() || is_busy() || goes_home) return;
+    if (is_album_finished() || is_busy()) return;
     if (!can_open_packet(kind)) return say_what_is_missing(kind);
     if (const auto cards = open_packet(kind); !cards.empty()) start_opening(kind, cards);
 }

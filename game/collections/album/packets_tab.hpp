@@ -19,7 +19,7 @@ private:
     void add_packet(const album::packet_kind& kind);
     void add_button(const album::packet_kind& kind);
     void add_video_button(const album::packet_kind& kind);
-    void press(const album::packet_kind& kind, const std::string& button);
+    void press(const album::packet_kind& kind, const engine::touch_event& e);
     void on_packet_click(const album::packet_kind& kind);
     void say_what_is_missing(const album::packet_kind& kind);
     void offer_video();

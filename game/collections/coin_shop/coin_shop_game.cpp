@@ -46,7 +46,6 @@ void coin_shop_game::add_frame() {
     auto& close = add_item<round_button>("button_close", front, button_params{.icon = "x"});
     close.x = screen.x_max - utils::get_safe_offset() - 10 - close.params.width / 2;
     close.y = screen.y_min + buttons_y;
-    close.params.before_bounce = [this](round_button&) { enable(false); };
     close.params.callback = [](round_button&) {
         engine::scenes::hide_overlay("slideUp");
         services::lib_ads.show_exit_shop_ad();
@@ -102,7 +101,6 @@ void coin_shop_game::sound_of_sliding() {
 }
 
 void coin_shop_game::enable(bool flag) {
-    is_enabled_ = flag;
     application::block_interface(*this, !flag);
     item<round_button>("button_close")->disable(!flag);
 }

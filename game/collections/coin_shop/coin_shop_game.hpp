@@ -10,7 +10,6 @@ public:
     coin_shop_game();
 
     void enable(bool flag);                // off: neither fingers nor the back key do anything here
-    bool is_enabled() const { return is_enabled_; }
     void press_close_button();
     void slide(const engine::touch_event& running);  // a finger on a card pulls the strip instead
 
@@ -25,5 +24,4 @@ private:
 
     engine::ref<engine::scroll_view> strip_;
     float sounded_at_ = 0;                 // where the strip was when it was last heard
-    bool is_enabled_ = false;
 };

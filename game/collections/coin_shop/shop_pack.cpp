@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
 #include "game/collections/coin_shop/coin_shop_game.hpp"
+#include "game/frame/application.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
@@ -91,7 +92,7 @@ void shop_pack::set_spent(bool flag) {
 bool shop_pack::on_touch(const engine::touch_event& e) {
     constexpr float twitch = 20;           // points that are still a tap
     if (e.phase == touch_phase::began) {
-        if (is_spent_ || !shop_.is_enabled()) return true;
+        if (is_spent_ || application::interface_blocked()) return true;
         is_button_held_ = lib_popups::is_within_bounds(*button_, e);
     }
     if (!is_held(e)) return true;
@@ -103,14 +104,12 @@ bool shop_pack::on_touch(const engine::touch_event& e) {
 }
 
 void shop_pack::press(game_object& touched) {
-    shop_.enable(false);
     sounds::buttonSound();
     lib_popups::bounce(touched, [this] {
         lib_popups::show_popup("watch_video", {.video_name = video, .reward = reward_, .owner = *this, .video_callback = [this] {
             set_spent(true);
             economy::watch_video(*this, video, [this] { pay(); });
         }});
-        shop_.enable(true);
     });
 }
 

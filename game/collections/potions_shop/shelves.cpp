@@ -110,11 +110,10 @@ void shelves::sell(const Thing& thing, std::size_t shelf, float x) {
     const engine::image& picture = add_thing(made, thing);
     made.stand_on(*rows_[shelf], {x, table("shelves").at(shelf).at("stand_y")});
     made.buy = [this, &thing, &picture] {
-        if (!lab_purchase::buy(thing)) return false;
+        if (!lab_purchase::buy(thing)) return;
         sounds::play_sound("buy_item");
         bag_.put_in(picture, picture.x_scale);
         tell_lab(thing);
-        return true;
     };
 }
 

@@ -8,10 +8,7 @@ namespace potions_shop {
 
 video_basket::video_basket() : offer_(*this, add_drawing()) {
     add_price(price_button_look(0));
-    buy = [this] {
-        offer_.sell(0, [this] { deliver(); });
-        return true;
-    };
+    buy = [this] { offer_.sell(0, [this] { deliver(); }); };
 }
 
 engine::group& video_basket::add_drawing() {

@@ -6,6 +6,7 @@
 #include "game/collections/potions_shop/def_potions_shop.hpp"
 #include "game/items/common/price_button.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/payment.hpp"
 
 using engine::touch_phase;
 
@@ -36,13 +37,13 @@ void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
 // Sideways the finger scrolls the shelf; up or down it has changed its mind.
 bool ware::on_touch(const engine::touch_event& e) {
     constexpr float scrolls = 4, strays = 10;
-    if (!is_held(e)) return true;
+    if (!is_held(e) || shelf_->catches(e)) return true;
     if (e.phase == touch_phase::moved) {
         if (std::abs(e.x - e.x_start) > scrolls) shelf_->take_touch(e);
         else if (std::abs(e.y - e.y_start) > strays) give_up(e);
         return true;
     }
-    if (e.phase == touch_phase::ended && buy()) lib_popups::bounce(*item("button_buy"));
+    if (is_paid(e, *shelf_->parent())) lib_popups::bounce(*item("button_buy")), buy();
     return true;
 }
 

@@ -10,7 +10,7 @@ class ware : public game_object {
 public:
     ware();
 
-    std::function<bool()> buy;                 // whether its price bounces
+    std::function<void()> buy;
     void add_price(int coins);
     void add_price(image_button_params look);
     void stand_on(engine::scroll_view& shelf, engine::point at);

@@ -1,9 +1,7 @@
 #include <algorithm>
 
 #include "engine/scenes.hpp"
-#include "game/frame/economy.hpp"
 #include "game/frame/services/particles.hpp"
-#include "game/frame/session.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
 #include "game/items/wardrobe/wardrobe.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -38,7 +36,6 @@ private:
     rack_list list_;
     std::vector<engine::ref<rack_slider>> sliders_;
     try_on try_;
-    bool ads_enabled_ = false;
 };
 
 clothes_rack::clothes_rack(room_item& item) : item_(item) {
@@ -52,7 +49,10 @@ clothes_rack::clothes_rack(room_item& item) : item_(item) {
     listen("system", [this](const engine::event& event) {
         if (event.fields.value("type", "") == "applicationExit") remove_last(true);
     });
-    economy::after_shop(*this, [this] { if (ads_enabled_ && !session.video_ads) build_sliders(); });
+    listen("settings_event", [this](const engine::event& event) {
+        if (event.fields.value("action", "") != "video_ads_state_change") return;
+        for (auto& slider : sliders_) slider->reorder();
+    });
     item.on_edit = [this](bool on) { for (auto& slider : sliders_) slider->lock(on); };
     listen("hero_back_on_shelf", [this](const engine::event& event) {
         room_item* hero = item_.room_ref->find(event.fields.value("hero", ""));
@@ -62,8 +62,6 @@ clothes_rack::clothes_rack(room_item& item) : item_(item) {
 }
 
 void clothes_rack::build_sliders() {
-    for (auto& slider : sliders_) slider->destroy();
-    sliders_.clear();
     for (const clothes& kind : clothes::all) {
         auto taken = [this, &kind](int piece, const engine::touch_event& touch, engine::display_object& picture) {
             take(kind, piece, touch, picture);
@@ -71,7 +69,6 @@ void clothes_rack::build_sliders() {
         sliders_.push_back(item_.game_object::add_item<rack_slider>("slider_" + std::string(kind.list), item_, item_,
                                                                     kind, list_, taken));
     }
-    ads_enabled_ = session.video_ads;
 }
 
 // Whoever comes with clothes that he was given finds them at once.

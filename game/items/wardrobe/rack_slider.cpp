@@ -119,7 +119,7 @@ engine::display_object& rack_slider::add_piece(engine::group& holder, int piece)
 void rack_slider::add_tag(slot& slot) {
     if (slot.tag) slot.tag->destroy();
     if (kind_.is_owned(slot.piece)) return;
-    auto& tag = slot.groups.back()->add<rack_tag>(rack_, kind_, slot.piece, slot.piece == list_.offered(kind_));
+    auto& tag = slot.groups.back()->add<rack_tag>(rack_, *view_, kind_, slot.piece, slot.piece == list_.offered(kind_));
     tag.y = look_.tag_y;
     tag.hand_on = [&slot](const engine::touch_event& touch) { engine::touch::hand_on(touch, *slot.groups.back()); };
     tag.changed = [this, &slot] {

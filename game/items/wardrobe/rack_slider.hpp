@@ -17,6 +17,7 @@ public:
     rack_slider(room_item& rack, const clothes& kind, rack_list& list, taken taken);
 
     void renew_tags();                     // a rent has ended
+    void reorder();                        // another piece is on offer, or none
     void show(int piece);                  // slides there, if it hangs here
     void lock(bool on);
     const char* kind() const override { return "rack_slider"; }
@@ -34,7 +35,6 @@ private:
     void add_slot(int piece);
     engine::display_object& add_piece(engine::group& holder, int piece);
     void add_tag(slot& slot);
-    void reorder();
     float& along(engine::display_object& object) const;
     bool on_touch(slot& slot, const engine::touch_event& event);
     void scroll(const engine::touch_event& event);

@@ -7,9 +7,9 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/purchase.hpp"
 #include "game/items/common/price_button.hpp"
-#include "game/popups/lib_popups.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_item.hpp"
+#include "game/ui/payment.hpp"
 
 namespace wardrobe {
 
@@ -29,18 +29,18 @@ image_button_params tag_look(const clothes& kind, int piece, bool offered) {
 
 }  // namespace
 
-rack_tag::rack_tag(room_item& rack, const clothes& kind, int piece, bool offered)
-    : image_button(tag_look(kind, piece, offered)), rack_(rack), kind_(kind), piece_(piece),
+rack_tag::rack_tag(room_item& rack, engine::scroll_view& row, const clothes& kind, int piece, bool offered)
+    : image_button(tag_look(kind, piece, offered)), rack_(rack), row_(row), kind_(kind), piece_(piece),
       asks_(offered || kind.is_rented(piece)) {
     name = "button_coin";
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }
 
 bool rack_tag::on_touch(const engine::touch_event& event) {
-    if (!rack_.enabled || !is_held(event)) return true;
+    if (!rack_.enabled || !is_held(event) || row_.catches(event)) return true;
     const bool strays = std::hypot(event.x - event.x_start, event.y - event.y_start) > 4;
-    if (event.phase == engine::touch_phase::ended) lib_popups::bounce(*this, [this] { press(); });
-    else if (event.phase == engine::touch_phase::moved && strays) hand_on(event);
+    if (event.phase == engine::touch_phase::moved && strays) hand_on(event);
+    else pay_after_bounce(event, *this, rack_, [this] { press(); });
     return true;
 }
 
@@ -54,10 +54,10 @@ void rack_tag::press() {
                  {"icon", item.outline_icon.is_null() ? laid_out : item.outline_icon}},
         .item = item.name.empty() ? "wardrobe_item" : item.name,
         .video_kind = "Rent clothes", .video_details = {{"clothes_kind", kind_.list}}, .video_item = std::string(kind_.list),
-        .gain = [this] { lib_database::save_owned_item("clothes", kind_.list, piece_); },
-        .rent = [this] { lib_database::save_rented_item("clothes", kind_.list, piece_); },
-        .bought = [this] { changed(); }};
-    asks_ ? offer(*this, piece) : take_coins(piece);
+        .gain = [list = kind_.list, id = piece_] { lib_database::save_owned_item("clothes", list, id); },
+        .rent = [list = kind_.list, id = piece_] { lib_database::save_rented_item("clothes", list, id); },
+        .bought = changed};
+    asks_ ? offer(row_, piece) : take_coins(piece);
 }
 
 }  // namespace wardrobe

@@ -2,6 +2,7 @@
 // it is lent.
 #pragma once
 
+#include "engine/display/scroll_view.hpp"
 #include "game/popups/image_button.hpp"
 #include "game/rooms/clothes.hpp"
 
@@ -11,7 +12,8 @@ namespace wardrobe {
 
 class rack_tag : public image_button {
 public:
-    rack_tag(room_item& rack, const clothes& kind, int piece, bool offered);
+    // `row`: where it hangs. It outlives the tag, which is built anew whenever a rent begins or ends.
+    rack_tag(room_item& rack, engine::scroll_view& row, const clothes& kind, int piece, bool offered);
 
     std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack
     std::function<void()> changed;                            // bought or rented
@@ -23,6 +25,7 @@ private:
     void press();
 
     room_item& rack_;
+    engine::scroll_view& row_;
     const clothes& kind_;
     const int piece_;
     const bool asks_;                                         // by a popup; else a tap buys the piece

@@ -9,9 +9,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/color_page.hpp"
 #include "game/minigames/common/price_tag.hpp"
-#include "game/popups/lib_popups.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/edge_place.hpp"
+#include "game/ui/payment.hpp"
 
 namespace easings = engine::easings;
 
@@ -105,11 +104,9 @@ void pencils::laid_out() {
 // A finger that goes on rolls the pencils.
 bool pencils::touch_price(const engine::touch_event& e) {
     if (is_busy_ || !is_locked_ || !is_held(e)) return true;
-    if (std::abs(e.y - e.y_start) > 5) {
-        engine::touch::hand_on(e, *entries()[first_locked_]);
-    } else if (is_lifted(e)) {
-        lib_popups::bounce(*e.target, [this] { if (!has_turned_away(*this)) offer(); });
-    }
+    const bool rolls = e.phase == engine::touch_phase::began ? is_gliding() : std::abs(e.y - e.y_start) > 5;
+    if (rolls) engine::touch::hand_on(e, *entries()[first_locked_]);
+    else pay_after_bounce(e, *e.target, *this, [this] { offer(); });
     return true;
 }
 

@@ -54,6 +54,8 @@ void carousel::roll(float points) {
 
 void carousel::glide(float points) { way_ = points; }
 
+bool carousel::is_gliding() const { return std::abs(way_) > slack; }
+
 void carousel::centre(std::size_t entry) { glide(-place_of(entry)); }
 
 void carousel::step() {

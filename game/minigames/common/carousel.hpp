@@ -38,6 +38,7 @@ protected:
     virtual void laid_out() {}
     const std::vector<engine::ref<engine::group>>& entries() const { return entries_; }
     float rolled() const { return rolled_; }     // since the beginning
+    bool is_gliding() const;
 
 private:
     float place_of(std::size_t entry) const; // from the middle, before it is gathered

@@ -8,7 +8,7 @@
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/payment.hpp"
 
 namespace fruits {
 
@@ -45,24 +45,22 @@ void fruits_menu::new_fruit(const fruit_def& fruit) {
 bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event& e) {
     constexpr float pulled_off = 100;
     if (is_chosen_ || !is_held(e)) return true;
-    const bool is_over = is_lifted(e) && lib_popups::is_within_bounds(*e.target, e);
-    if (fruit.locked && is_over) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
-    else if (!fruit.locked && (is_over || is_pulled_up(e, pulled_off))) choose(fruit);
+    if (fruit.locked && is_tap(e)) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
+    else if (!fruit.locked && (is_tap(e) || is_pulled_up(e, pulled_off))) choose(fruit);
     else if (!is_lifted(e) && !is_pulled_up(e, 0)) push(e);
     return true;
 }
 
 bool fruits_menu::touch_price(const fruit_def& fruit, const engine::touch_event& e) {
-    if (is_chosen_ || !is_held(e)) return true;
+    if (is_chosen_ || !is_held(e) || shelf().catches(e)) return true;
     if (!is_lifted(e)) push(e);
-    else if (lib_popups::is_within_bounds(*e.target, e))
-        lib_popups::bounce(*e.target, [this, &fruit] { sell_fruit(fruit); });
+    else pay_after_bounce(e, *e.target, *this, [this, &fruit] { sell_fruit(fruit); });
     return true;
 }
 
 void fruits_menu::sell_fruit(const fruit_def& fruit) {
     constexpr float icon_size = 0.3f;
-    if (is_chosen_ || has_turned_away(*this)) return;  // while the price bounced
+    if (is_chosen_) return;  // while the price bounced
     sell(*this, {
         .popup = "fruit", .video = "button_watch_video", .price = def_constants.fruits_price,
         .data = {{"icon", {{"image", fruit.picture}, {"width", icon_size * fruit.width},

@@ -30,7 +30,7 @@ void shapes_menu::add_solid(int solid, const result& made) {
 
 bool shapes_menu::touch_solid(int solid, const engine::touch_event& e) {
     if (is_busy_ || !is_held(e)) return true;
-    if (is_lifted(e)) {
+    if (is_tap(e)) {
         is_busy_ = true;
         sounds::play_sound("geometry_object_select");
         chosen(solid);

@@ -54,7 +54,7 @@ void bubble_grid::lay_out(const group& all) {
 bool bubble_grid::touch_bubble(bubble& touched, const engine::touch_event& e) {
     constexpr float reach = 25;
     const point at = touched.to_content({});
-    if (is_lifted(e)) tap(touched);
+    if (e.phase == engine::touch_phase::ended) tap(touched);
     else if (is_held(e) && std::hypot(e.x - at.x, e.y - at.y) > reach) give_up(e);
     return true;
 }

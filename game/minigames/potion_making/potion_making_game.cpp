@@ -76,7 +76,7 @@ void potion_making_game::potion_landed() {
     state_ = state::landed;
     table_->pot().bottles().front()->touch = [this](const engine::touch_event& e) {
         if (e.phase == engine::touch_phase::began) sounds::play_sound("potion_touch");
-        else if (e.phase != engine::touch_phase::moved) finish_animation();
+        else if (e.phase == engine::touch_phase::ended) finish_animation();
         return true;
     };
     if (!back_button_pressed_) show_double_potion_popup();

@@ -126,7 +126,7 @@ engine::group& creative_view::parent_of(const template_item& item) {
 void creative_view::answer_touches(display_object& element, const std::string& role) {
     if (role == "close") ways_out_.push_back(element);
     element.touch = [this, role](const engine::touch_event& e) {
-        if (role != "block" && is_held(e) && is_lifted(e)) act(role);
+        if (role != "block" && is_held(e) && is_tap(e)) act(role);
         return true;
     };
 }

@@ -8,7 +8,7 @@
 
 void answer_presses(engine::display_object& button, press what) {
     button.touch = [&button, what = std::move(what)](const engine::touch_event& e) {
-        if (!what.enabled || !is_held(e) || !is_lifted(e) || !is_over(e)) return true;
+        if (!what.enabled || !is_held(e) || !is_tap(e)) return true;
         sounds::buttonSound();
         ui_effects::bounce(what.bounced ? *what.bounced : button, what.bounce);
         if (what.at_once) return what.action(), true;
