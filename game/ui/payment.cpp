@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double bounce_time = 80 + 70 + 60;  // ms
+constexpr double price_bounce = 80 + 70 + 60;  // ms
 
 bool is_tapped(const engine::touch_event& e, const engine::display_object& shop) {
     constexpr float twitch = 20;             // points that are still a tap
@@ -21,7 +21,7 @@ bool is_tapped(const engine::touch_event& e, const engine::display_object& shop)
 // A second tap that follows at once pays for nothing more.
 bool is_paid(const engine::touch_event& e, const engine::display_object& shop) {
     if (!is_tapped(e, shop)) return false;
-    after_bounce(*e.target, bounce_time);
+    after_bounce(*e.target, price_bounce);
     return true;
 }
 
@@ -29,7 +29,7 @@ void pay_after_bounce(const engine::touch_event& e, engine::display_object& pric
                       std::function<void()> pay) {
     if (!is_tapped(e, shop)) return;
     ui_effects::bounce(price, {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .name = "transition"});
-    after_bounce(*e.target, bounce_time, [&shop, pay = std::move(pay)](bool counts) {
+    after_bounce(*e.target, price_bounce, [&shop, pay = std::move(pay)](bool counts) {
         if (counts && !has_turned_away(shop)) pay();
     });
 }

@@ -120,7 +120,8 @@ void round_button::disable(bool flag) {
 // What a toggle has switched already stays so.
 void round_button::abandon() {
     if (!std::exchange(is_pressed_, false)) return;
-    if (!params.began_callback.present()) set_active(params.is_toggle && !is_toggle_active_);
+    if (!params.is_toggle) set_active(false);
+    else if (!params.began_callback.present()) set_active(!is_toggle_active_);
     set_scale(1);
     params.lose_focus_callback();
 }

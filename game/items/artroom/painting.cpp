@@ -30,11 +30,12 @@ void add_painting_functions(room_item& painting) {
     auto* picture = stored_drawing().show(*painting.layer("canvas"), size);
     if (!picture) return;
     painting.items["image"] = *picture;
-    if (engine::scenes::current() != "scene_artroom_mg2" || !engine::scenes::variable(reward).is_number()) return;
-    painting.post_create_next_frame = [&painting] {
+    const bool fresh = engine::scenes::current() == "scene_artroom_mg2" && engine::scenes::variable(reward).is_number();
+    painting.post_create_next_frame = [&painting, fresh] {
+        pay_game_reward(reward);
+        if (!fresh) return;
         add_shine(painting);
         sounds::play_sound("drawing_end_stars");
-        pay_game_reward(reward);
     };
 }
 

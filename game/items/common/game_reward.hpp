@@ -1,14 +1,8 @@
-// What a small game has earned is paid by the thing that stands for it, once, when the player comes back from it.
+// What a small game has earned, a fraction of a coin, is paid by the thing that stands for it, once, when the player comes
+// back from it. Until then it lies in the save, too: he may end the game before he sees the room again.
 #pragma once
 
 #include <string_view>
 
-#include "engine/scenes.hpp"
-#include "game/frame/economy.hpp"
-
-inline void pay_game_reward(std::string_view variable) {
-    const engine::json fraction = engine::scenes::variable(variable);
-    if (!fraction.is_number()) return;
-    economy::earn(fraction, true);
-    engine::scenes::set_variable(variable, false);
-}
+void keep_game_reward(std::string_view variable, double fraction);
+void pay_game_reward(std::string_view variable);

@@ -29,6 +29,7 @@ private:
     void build_sliders();
     void show_gift();
     void take(const clothes& kind, int piece, const engine::touch_event& touch, engine::display_object& picture);
+    void keep_paid();
     void remove_last(bool forced);
     void take_off(const try_on& last, hero_item& hero, bool forced);
 
@@ -68,6 +69,7 @@ void clothes_rack::build_sliders() {
         };
         sliders_.push_back(item_.game_object::add_item<rack_slider>("slider_" + std::string(kind.list), item_, item_,
                                                                     kind, list_, taken));
+        sliders_.back()->on_paid = [this] { keep_paid(); };
     }
 }
 
@@ -94,6 +96,14 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
     remove_last(false);
     if (kind.is_paid(piece)) return;
     held.put_on_callback = [this, &kind, piece](hero_character&, int before) { try_ = {&kind, piece, before}; };
+}
+
+// What he tries on becomes his when it is paid for.
+void clothes_rack::keep_paid() {
+    if (!try_.kind || !try_.kind->is_paid(try_.piece)) return;
+    const try_on paid = std::exchange(try_, {});
+    for (hero_item* hero : item_.room_ref->heroes.character_objects.all())
+        if (paid.is_worn_by(hero->character)) (hero->character.*paid.kind->set)(paid.piece, {});
 }
 
 void clothes_rack::remove_last(bool forced) {

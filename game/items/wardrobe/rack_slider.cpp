@@ -123,6 +123,7 @@ void rack_slider::add_tag(slot& slot) {
     tag.y = look_.tag_y;
     tag.hand_on = [&slot](const engine::touch_event& touch) { engine::touch::hand_on(touch, *slot.groups.back()); };
     tag.changed = [this, &slot] {
+        on_paid();
         list_.bought(kind_, slot.piece);
         reorder();
     };

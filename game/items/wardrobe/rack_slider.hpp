@@ -20,6 +20,7 @@ public:
     void reorder();                        // another piece is on offer, or none
     void show(int piece);                  // slides there, if it hangs here
     void lock(bool on);
+    std::function<void()> on_paid;         // for one of its pieces
     const char* kind() const override { return "rack_slider"; }
 
     struct look;                           // where it stands, and how its pieces hang

@@ -130,6 +130,7 @@ void coloring_game::reward_change() {
     const double now = engine::clock::game_ms();
     reward_ += std::clamp((now - last_change_) / 100'000, 0.001, 0.005);
     last_change_ = now;
+    save();
 }
 
 // ---- what becomes of it --------------------------------------------------------------------------------------------

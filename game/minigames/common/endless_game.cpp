@@ -10,7 +10,12 @@ running_score& endless_game::add_medal(engine::group& layer) {
 
 void endless_game::add_score(int points) {
     medal_->add_score(points);
-    if (!timers["save"].running()) create_timer("save", 2000, [this] { results().save(stats_file_); });
+    if (!timers["save"].running()) create_timer("save", 2000, [this] { save_run(); });
+}
+
+void endless_game::save_run() const {
+    results().save(stats_file_);
+    hand_over();
 }
 
 game_stats endless_game::results() const {
@@ -24,8 +29,9 @@ void endless_game::save_stats() {
     cancel_timer("save");
     stats_ = results();
     stats_.save(stats_file_);
+    hand_over();
 }
 
 void endless_game::on_application_event(std::string_view kind) {
-    if (kind == "suspend") results().save(stats_file_);
+    if (kind == "suspend") save_run();
 }

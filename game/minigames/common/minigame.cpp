@@ -1,6 +1,6 @@
 #include "game/minigames/common/minigame.hpp"
 
-#include "engine/scenes.hpp"
+#include "game/items/common/game_reward.hpp"
 #include "game/minigames/common/winning_screen.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/let_developers_hide.hpp"
@@ -33,5 +33,5 @@ void minigame::leave_at_once() {
 
 void minigame::hand_over_reward(std::string_view variable, double fraction, double most) {
     constexpr double least = 0.01;
-    engine::scenes::set_variable(variable, std::clamp(fraction, least, most));
+    keep_game_reward(variable, std::clamp(fraction, least, most));
 }

@@ -27,6 +27,7 @@ protected:
     round_button& add_leave_button(engine::group& layer, leave_button_params params);  // in the upper left corner
     void leave_at_once();                                                              // by that button
 
-    // The room's item finds it when the room is built, and fills the coins' bar by that fraction.
+    // The room's item finds it when the room is built, and fills the coins' bar by that fraction. Whoever tells it while
+    // it grows loses nothing when the game ends in the middle.
     static void hand_over_reward(std::string_view variable, double fraction, double most);
 };

@@ -103,9 +103,10 @@ void crossy_game::end() {
 
 // ---- results -------------------------------------------------------------------------------------------------------
 
+void crossy_game::hand_over() const { hand_over_reward("new_hall_crossy", score() * 0.0005, 3); }
+
 void crossy_game::finish() {
     save_stats();
-    hand_over_reward("new_hall_crossy", score() * 0.0005, 3);
     if (score() >= 10 || run.hearts_left == 0) log_score("crossy", score());
 }
 

@@ -246,7 +246,9 @@ void drawing_game::clear() {
 }
 
 void drawing_game::store() {
-    if (std::exchange(is_changed_, false)) stored_.keep(*sheet_);
+    if (!std::exchange(is_changed_, false)) return;
+    stored_.keep(*sheet_);
+    hand_over_reward("new_artroom_painting", reward_total_, 0.9);
 }
 
 void drawing_game::save() {

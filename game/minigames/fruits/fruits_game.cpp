@@ -37,9 +37,7 @@ fruits_game::fruits_game() {
     add_boxes();
     auto& front = *layers["front"];
     add_leave_button(front, {.name = "home_button", .icon = "done", .room = "scene_artroom", .leaving = [this] {
-        if (!chosen_) return;
-        save();
-        hand_over_reward("new_artroom_fruits", 0.01 * double(creations_.size() + 1), 0.1);
+        if (chosen_) save();
     }});
     auto& menu = add_item<fruits_menu>("menu", front);
     menu.chosen = [this, &menu](const fruit_def& fruit) {
@@ -72,6 +70,7 @@ void fruits_game::choose_fruit(const fruit_def& fruit) {
     fruit_->x = centre.x, fruit_->y = engine::screen::play_area().y_min;
     create_transition("fall", *fruit_, {.y = centre.y + ground, .time = 500, .shape = easings::in_sine,
                                         .on_complete = [this] { land(); }});
+    save();                                      // it may have been paid for
 }
 
 // It is squashed, and hops once.
@@ -191,4 +190,5 @@ void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());
     utils::saveTable(all, file);
+    hand_over_reward("new_artroom_fruits", 0.01 * double(all.size()), 0.1);
 }

@@ -96,21 +96,25 @@ geometry::results geometry_game::reached() const {
     return now;
 }
 
-void geometry_game::save() {
-    const int score = run_->score();
-    hand_over_reward("new_classroom_geometry", solid_ ? 0.03 + 0.003 * score : 0, 0.9);
-    if (!solid_) return;
+void geometry_game::save_run() const {
     reached().save();
+    hand_over_reward("new_classroom_geometry", 0.03 + 0.003 * run_->score(), 0.9);
+}
+
+void geometry_game::save() {
+    if (!solid_) return hand_over_reward("new_classroom_geometry", 0, 0.9);
+    save_run();
+    const int score = run_->score();
     if (score >= 5 || run_->hearts_lost() >= 3) log_score("geometry", score, 5);
 }
 
 void geometry_game::save_soon() {
-    if (!timers["save"].running()) create_timer("save", 2000, [this] { reached().save(); });
+    if (!timers["save"].running()) create_timer("save", 2000, [this] { save_run(); });
 }
 
 // It may never come back.
 void geometry_game::on_application_event(std::string_view kind) {
-    if (kind == "suspend" && solid_) reached().save();
+    if (kind == "suspend" && solid_) save_run();
 }
 
 std::string geometry_game::play_time_key() const {

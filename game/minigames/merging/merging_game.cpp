@@ -48,12 +48,13 @@ void merging_game::pause_game(bool flag) {
 
 // ---- the end -------------------------------------------------------------------------------------------------------
 
+void merging_game::hand_over() const { hand_over_reward("biology_merge", score() * 0.002, 5); }
+
 void merging_game::leave() {
     if (panel_->is_paused()) return;             // an offer is open, or he has left before
     pause_game(true);
     medal_->visible = true;
     save_stats();
-    hand_over_reward("biology_merge", score() * 0.002, 5);
     if (score() >= 10) log_score("biology_merge", score());
     celebrate();
 }

@@ -24,9 +24,7 @@ piano_game::piano_game() {
     add_keyboard();
     add_teacher();
     add_song_buttons();
-    add_leave_button(*layers["interface"], {.room = "scene_musicroom", .leaving = [this] {
-        hand_over_reward("new_musicroom_piano", accumulated_, 0.9);
-    }});
+    add_leave_button(*layers["interface"], {.room = "scene_musicroom", .leaving = [this] { earn(0); }});
     on_destroy = [] {
         engine::touch::set_several_fingers(false);
         end_effect("big_stars");
@@ -45,16 +43,21 @@ void piano_game::add_keyboard() {
     keys_->x = centre.x, keys_->y = centre.y + 71.5f;
     keys_->struck = [this] {
         const double now = engine::clock::game_ms();
-        accumulated_ += std::clamp((now - last_pressed_) / 250'000, 0.0001, 0.0005);
+        earn(std::clamp((now - last_pressed_) / 250'000, 0.0001, 0.0005));
         last_pressed_ = now;
     };
 }
 
+void piano_game::earn(double fraction) {
+    accumulated_ += fraction;
+    hand_over_reward("new_musicroom_piano", accumulated_, 0.9);
+}
+
 void piano_game::add_teacher() {
     teacher_ = add_item<teacher>("teacher", *this, *keys_);
-    teacher_->asked = [this] { accumulated_ += 0.0012; };
+    teacher_->asked = [this] { earn(0.0012); };
     teacher_->finished = [this] {
-        accumulated_ += 0.1;
+        earn(0.1);
         light(song_ = 0);
         play_effect("big_stars", engine::screen::play_area().centre());
     };

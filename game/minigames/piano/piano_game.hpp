@@ -22,6 +22,7 @@ private:
     void add_song_buttons();
     void start_hint_buttons();                   // a light runs over them
 
+    void earn(double fraction);
     void touch_song(int button);
     void light(int button);                      // that one alone; 0: none
 

@@ -8,6 +8,7 @@
 #include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
+#include "game/items/common/game_reward.hpp"
 #include "game/minigames/potion_making/bottle.hpp"
 #include "game/minigames/potion_making/definitions.hpp"
 #include "game/minigames/potion_making/pot.hpp"
@@ -66,9 +67,9 @@ void potion_making_game::book() {
             lib_database::inc_potions_qty(
                 "ingredient_" + std::to_string(number(engine::scenes::variable(variable), 1)), -1);
         lib_database::inc_potions_qty(potion.database_name());
+        keep_game_reward("new_potion_cooking", 0.1);
     });
     engine::scenes::set_variable("finish_potion", potion.image_name());
-    engine::scenes::set_variable("new_potion_cooking", 0.1);
     utils::logEvent("cook_potion", {{"potion_name", potion.image_name()}});
 }
 

@@ -138,6 +138,7 @@ void writing_game::earn() {
     stroke_earned_ += earned, accumulated_ += earned * weight_;
     weight_ *= 0.9995;
     last_earned_ = now;
+    hand_over_reward("new_classroom_writting", accumulated_, 0.9);
 }
 
 // What the graphics card had may be lost meanwhile.

@@ -76,6 +76,21 @@ protected:
     std::string shown;
 };
 
+TEST_F(the_coin_shop, stays_alive_when_a_press_does_not_count) {
+    open();
+    for (const engine::point pressed : {card(), shop().item("button_close")->content_bounds().centre()}) {
+        tap(pressed);
+        lib_popups::show_popup("settings"), run(600);
+        lib_popups::close_at_once();
+    }
+    EXPECT_EQ(engine::scenes::overlay(), "scene_shop");
+    tap(card()), run(600);
+    EXPECT_TRUE(lib_popups::open_popup());
+    lib_popups::close_at_once();
+    tap(shop().item("button_close")->content_bounds().centre()), run(1500);
+    EXPECT_EQ(engine::scenes::overlay(), "");
+}
+
 TEST_F(the_coin_shop, pays_for_a_video_and_leads_back) {
     EXPECT_TRUE(sounds::play_event_sound("a_yawn"));
     open();

@@ -4,6 +4,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/utils/base64.hpp"
+#include "game/items/common/game_reward.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
@@ -123,10 +124,13 @@ TEST_F(artroom, what_the_games_made_is_shown_and_paid_once) {
 
     engine::scenes::define("scene_artroom_mg2", [] { return std::make_unique<a_game>(); });
     enter("scene_hall");
-    engine::scenes::set_variable("new_artroom_painting", 0.3);
+    keep_game_reward("new_artroom_painting", 0.3);
+    engine::scenes::set_variable("new_artroom_painting", nullptr);  // as when the game ended on the way to the room
     enter("scene_artroom");
-    EXPECT_EQ(rewards, std::vector<double>()) << "he comes from elsewhere";
+    EXPECT_EQ(std::exchange(rewards, {}), std::vector{0.3});
+    EXPECT_FALSE(thing("painting").item("unlock_shine")) << "he comes from elsewhere";
     enter("scene_artroom_mg2");
+    engine::scenes::set_variable("new_artroom_painting", 0.3);
     engine::scenes::set_variable("new_artroom_coloring", 0.2);
     engine::scenes::set_variable("new_artroom_fruits", 0.02);
     enter("scene_artroom");

@@ -1,6 +1,7 @@
 #include "game/ui/round_button.hpp"
 
 #include "game/frame/application.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "tests/game/ui/small_game.hpp"
 
@@ -86,6 +87,28 @@ TEST_F(a_button, does_nothing_in_a_scene_where_it_was_not_pressed) {
     EXPECT_EQ(std::exchange(told, ""), "pressed ");
     tap({200, 100}), run(400);
     EXPECT_EQ(told, "pressed ");
+}
+
+TEST_F(a_button, does_nothing_when_something_has_come_over_it_under_the_finger) {
+    auto& toggle = make({.at_once = true, .is_toggle = true});
+    for (const bool at_once : {false, true}) {
+        auto& button = make({.at_once = at_once});
+        finger(touch_phase::began, 100);
+        forget_presses();
+        finger(touch_phase::ended, 100), run(400);
+        EXPECT_EQ(std::exchange(told, ""), "left ");
+        finger(touch_phase::began, 100);
+        lib_interface::wait_for_scene();
+        run(400);
+        EXPECT_EQ(std::exchange(told, ""), "left ") << "it is cancelled, which else counts as a release";
+        engine::touch::give_all_to(nullptr), lib_interface::disable_touch(false);
+        EXPECT_FALSE(button.item("active")->visible);
+        button.remove();
+    }
+    finger(touch_phase::began, 100);
+    forget_presses();
+    finger(touch_phase::ended, 100), run(400);
+    EXPECT_FALSE(toggle.item("active")->visible) << "it shows what is switched";
 }
 
 TEST_F(a_button, that_is_disabled_under_a_finger_is_let_go) {
