@@ -53,9 +53,12 @@ protected:
         engine::touch::finger(phase, number, at.x, at.y);
         engine::loop::step();
     }
+    // A real finger is never quite still.
     static void tap(engine::point at) {
         finger(engine::touch_phase::began, at);
-        run(50);
+        finger(engine::touch_phase::moved, {at.x + 1, at.y});
+        finger(engine::touch_phase::moved, at);
+        run(engine::step_ms);
         finger(engine::touch_phase::ended, at);
     }
     static void drag(engine::point from, engine::point to, double ms = 200) {
