@@ -26,7 +26,7 @@ public:
     }
 
 private:
-    void throw_soil() { play_effect("mole_particles", *item_.layer("back"), {0, -20}); }
+    void throw_soil() { play_effect("mole_particles", *item_.layer("back"), {0, 4}); }
 
     void dig_out() {
         sounds::play_sound("mole_getting_out");
