@@ -183,9 +183,8 @@ void hero_wishes::land(const wish& wish, bool far) {
         return lib_interface::disable_touch(false);
     }
     room.cancel_transition("move_character_" + std::to_string(hero_.number));
-    if (me.parent_obj) room.drag.take_out(me, false);
+    room.drag.take_out(me, false);
     room.layer("floor")->insert(me);
-    room.items[me.idx] = me;
     me.x = wish.x, me.y = wish.y;
     if (wish.direction) me.x_scale = float(wish.direction);
     me.let_go();

@@ -76,7 +76,7 @@ void inventory::add_heroes(int without) {
     for (const hero_record* record : here) {
         hero_item* hero = room_.heroes.add_character(record->current_animal, 0, 0);
         if (!hero) continue;
-        room_.items.erase(hero->idx);
+        hero->move_to(nullptr);
         row_.push_back(hero);
         put_on_row(*hero);
         hero->x = place(row_.size() - 1), hero->y = feet_hidden;

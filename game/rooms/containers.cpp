@@ -359,10 +359,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     box.before_insert(item, no_anim);
     item.before_insert_into(box, no_anim);
 
-    item.in_container = true;
-    item.parent_obj = box;
-    item.parent_idx = box.idx;
-    box.items[item.idx] = item;
+    item.move_to(&box);
     if (box.hide_shadows) item.set_shadow(false);
 
     const bool has_rim = !no_anim && box.control_data.insert_bounds->drop_y && item.parent() != &inside;
@@ -429,14 +426,11 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     if (request.check_only) return answer;
 
     if (!seat.dont_sit) hero->character.set_sitting(true);
-    hero->in_container = true;
     hero->cancel_transition("drop");
     seat.before_insert(*hero, request.no_anim);
     hero->before_insert_into(seat, request.no_anim);
     face_as_seat_says(seat, *hero);
-    seat.items[hero->idx] = *hero;
-    hero->parent_obj = seat;
-    hero->parent_idx = seat.idx;
+    hero->move_to(&seat);
     hero->p_x = place.x, hero->p_y = place.y;
 
     engine::group* layer = seat.layer("inside");

@@ -136,7 +136,6 @@ bool drop_taker::insert_into(room_item& object) {
     found.on_floor = answer.result == insert_answer::to_floor;
     if (found.on_floor || how.check_only) found.x = answer.place.x, dropped_.y = answer.place.y;
     if (found.on_floor) dropped_.x = answer.place.x - dropped_.origin;
-    else if (!how.check_only) dropped_.room.items.erase(item_.idx);
     return true;
 }
 

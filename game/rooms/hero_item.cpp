@@ -194,14 +194,14 @@ void hero_item::back_on_shelf(const item_event& event) {
     character.touch_instrument(event);
     can_eat = can_hit = false;
     room_ref->wrapper_ref.inventory()->insert_item(*this);
-    room_ref->items.erase(idx);
+    move_to(nullptr);
     tell("hero_back_on_shelf", *this);
 }
 
 void hero_item::into_room(const item_event& event) {
     room_object& room = *room_ref;
     room.layer("floor")->insert_in_place(*this);
-    room.items[idx] = *this;
+    move_to(&room);
     can_eat = can_hit = true;
     const double now = engine::clock::game_ms();
     character.last_wish_time = from_inventory_ ? now - 10000 : std::max(now - 25000, character.last_wish_time);

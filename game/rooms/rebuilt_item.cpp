@@ -15,11 +15,10 @@ void finish_fall(engine::ref<room_item> item) {
 
 // Its holder hears of it as when the room is restored.
 void give_to(room_item& holder, room_item& item, engine::group& layer, const engine::display_object* before = nullptr) {
-    if (item.in_container) holder.before_insert(item, true);
+    if (item.is_moveable) holder.before_insert(item, true);
     layer.insert(item, before);
-    holder.items[item.idx] = item;
-    item.parent_obj = holder;
-    if (item.in_container) holder.after_insert(item, true);
+    item.move_to(&holder);
+    if (item.is_moveable) holder.after_insert(item, true);
 }
 
 // All but what it has swallowed; what lies in a part of it comes into the same part.
@@ -33,7 +32,6 @@ void hand_over_contents(room_item& old, room_item& fresh) {
         }
         finish_fall(held);
         if (!held || held->dont_save_me) continue;
-        old.items.erase(name);
         engine::group* layer = held->parent() == &old ? &fresh : fresh.layer(held->parent()->name);
         if (!layer) layer = fresh.layer("inside");
         give_to(fresh, *held, layer ? *layer : fresh);
@@ -50,11 +48,8 @@ void stand_in_for(room_item& fresh, room_item& old) {
     }
     fresh.set_shadow(old.shadow_mode());
     fresh.is_part = old.is_part;
-    fresh.in_container = old.in_container;
-    fresh.parent_idx = old.parent_idx;
     room_item* holder = old.parent_obj.get();
     if (!holder) return old.parent()->insert(fresh, &old);
-    fresh.room_ref->items.erase(fresh.idx);
     give_to(*holder, fresh, *old.parent(), &old);
 }
 

@@ -62,13 +62,11 @@ void room_drag::take_out(room_item& item, bool dragged) {
     if (room_item* holder = item.parent_obj.get()) {
         holder->on_remove(item, dragged);
         item.on_remove_from(*holder);
-        holder->items.erase(item.idx);
+        item.move_to(&room_, room_item::stay::in_passing);
         holder->after_remove(item, dragged);
         item.after_remove_from(*holder);
     }
-    item.parent_obj = nullptr;
-    item.parent_idx.clear();
-    item.in_container = false;
+    item.move_to(&room_);
 }
 
 void room_drag::lift(room_item& item) {
@@ -93,7 +91,6 @@ void room_drag::on_moveable_item_event(const item_event& event) {
         pulled_out_ = nullptr;
         if (is_below_rim(item)) pulled_out_ = item;
         else room_.layer("front0")->insert_in_place(item);
-        room_.items[item.idx] = item;
         item.in_bin = nullptr;
     } else if (event.moved()) {
         if (pulled_out_ == &item && !is_below_rim(item)) {
@@ -127,7 +124,6 @@ std::optional<landing> room_drag::put_back(room_item& item) {
     room_item* holder = room_.find(item.prev_parent);
     if (!holder || !holder->drop_check) return {};
     if (holder->insert_item(item, insert_request{.back = true}).result != insert_answer::inserted) return {};
-    room_.items.erase(item.idx);
     return landing{.y = at.y, .x = at.x, .on_floor = false};
 }
 
@@ -171,8 +167,7 @@ void room_drag::on_snapable_item_event(const item_event& event) {
             place.x = item.x, place.y = item.y;
         }
         room_.layer("front0")->insert_in_place(item);
-        room_.items[item.idx] = item;
-        if (item.parent_obj) item.parent_obj->items.erase(item.idx);
+        item.move_to(&room_, room_item::stay::in_passing);
     } else if (event.ended()) {
         fly_home(item);
     }
@@ -185,14 +180,16 @@ void room_drag::fly_home(room_item& item) {
     const float time = std::sqrt(std::hypot(to.x - item.x, to.y - item.y)) + 250;
     item.set_shadow(true);
     item.before_snap(time);
-    item.create_transition("drop", item, {
-        .x = to.x, .y = to.y, .time = time, .shape = with_landing_sounds(item, engine::easings::out_sine),
-        .on_complete = [this, &item, place] {
-            if (item.parent_obj) item.parent_obj->items[item.idx] = item;
-            if (place->parent) place->parent->insert(item);
-            item.x = place->x, item.y = place->y;
-            room_.items.erase(item.idx);
-            item.on_snap();
-            if (item.parent_obj) item.parent_obj->reorder_items(item.idx, place->y);
-        }});
+    item.create_transition("drop", item,
+                           {.x = to.x,
+                            .y = to.y,
+                            .time = time,
+                            .shape = with_landing_sounds(item, engine::easings::out_sine),
+                            .on_complete = [this, &item, place] {
+                                item.move_to(item.parent_obj.get(), room_item::stay::in_passing);
+                                if (place->parent) place->parent->insert(item);
+                                item.x = place->x, item.y = place->y;
+                                item.on_snap();
+                                if (item.parent_obj) item.parent_obj->reorder_items(item.idx, place->y);
+                            }});
 }

@@ -80,7 +80,7 @@ hero_item* room_heroes::add_character(int id, float x, float y, bool is_sitting)
     if (!character) return nullptr;
     character->set_sitting(is_sitting);
     auto& hero = room_.layer("floor")->add<hero_item>(room_, std::move(character), *record, x, y);
-    room_.items[hero.idx] = hero;
+    hero.move_to(&room_);
     room_.items_array[hero.idx] = hero;
     room_.moveable_objects.add(hero);
     room_.obstacle_objects.add(hero);

@@ -30,7 +30,11 @@ json merged(const json& definition, const json& placement, const char* key) {
 }  // namespace
 
 room_item::room_item(item_placement placement, const source& from)
-    : params(std::move(placement)), is_part(from.parent), room_ref(from.room) {
+    : params(std::move(placement)),
+      is_part(from.parent),
+      room_ref(from.room),
+      held_by_(from.parent),
+      parent_obj_(from.parent) {
     room_object& room = from.room;
     id = params.id;
     idx = name = params.name;
@@ -148,6 +152,17 @@ void room_item::destroy() {
     for (auto& [type, state] : std::exchange(own_, {})) engine::bury(std::move(state));
     game_object::destroy();
     if ((is_food || was_food) && !room.is_destroying) engine::events::dispatch({"check_food"});
+}
+
+// Parts have no place of their own.
+void room_item::move_to(game_object* holder, stay how) {
+    if (held_by_ && held_by_->item(idx) == this) held_by_->items.erase(idx);
+    held_by_ = holder;
+    if (holder) holder->items[idx] = *this;
+    if (how == stay::in_passing) return;
+    parent_obj_ = dynamic_cast<room_item*>(holder);
+    parent_idx_ = parent_obj_ && !is_part ? parent_obj_->idx : "";
+    in_container_ = parent_obj_ && is_moveable;
 }
 
 void room_item::enable(bool on) {

@@ -80,10 +80,16 @@ public:
     template <class T>
     bool disown() { return own_.erase(typeid(T)) > 0; }
 
+    // Who has it: the room, another item, or nobody while he stands on the shelf. That one lists it among its `items` and
+    // ends it with itself. What is only passing, as through a net or back to its holder, still belongs where it did.
+    enum class stay { for_good, in_passing };
+    void move_to(game_object* holder, stay how = stay::for_good);
+    const engine::ref<game_object>& held_by = held_by_;
+    const engine::ref<room_item>& parent_obj = parent_obj_;  // the item where it belongs
+    const std::string& parent_idx = parent_idx_;             // as files name it
+    const bool& in_container = in_container_;                // and it can be taken out again
+
     // Where it is
-    engine::ref<room_item> parent_obj;     // the item that holds it
-    std::string parent_idx;
-    bool in_container = false;
     std::optional<float> p_x, p_y, p_r;    // its resting place, also while it is still on the way
     int pos = 1;                           // its last drop; breaks ties of the depth order
     std::optional<float> reorder_y;        // depth, when it isn't its y
@@ -188,6 +194,10 @@ private:
     [[noreturn]] void report_second_owner() const;
     void install(const std::vector<std::string>& add_functions);
 
+    engine::ref<game_object> held_by_;
+    engine::ref<room_item> parent_obj_;
+    std::string parent_idx_;
+    bool in_container_ = false;
     item_touch touch_{*this};
     named<std::string> callbacks_;         // room callbacks by parameter
     std::vector<std::function<void()>> super_on_destroys_;

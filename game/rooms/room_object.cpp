@@ -100,9 +100,9 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     made.x_scale = placement.scale_x, made.y_scale = placement.scale_y;
     made.rotate_group->rotation = placement.rotation;
     items_array[made.idx] = made;
-    items[made.idx] = made;
+    made.move_to(this);
     if (made.is_moveable) made.pos = ++moveable_counter;   // the latest stands in front, also in what holds it
-    if (!placement.default_parent.idx.empty() && put_into_parent(made, placement)) items.erase(made.idx);
+    if (!placement.default_parent.idx.empty()) put_into_parent(made, placement);
     made.x += made.item_offset_x, made.y += made.item_offset_y;
 
     if (made.is_container || made.is_char_container) container_objects.add(made);
@@ -133,27 +133,22 @@ void room_object::follow_scroll(room_item& item) {
 }
 
 // Through the container's opening what can be taken out again, straight into the layer what belongs to the parent.
-bool room_object::put_into_parent(room_item& item, const item_placement& placement) {
+void room_object::put_into_parent(room_item& item, const item_placement& placement) {
     room_item* parent = find(placement.default_parent.idx);
-    if (!parent) {
-        engine::report_error("the parent of " + item.idx + " doesn't exist: " + placement.default_parent.idx);
-        return false;
-    }
+    if (!parent)
+        return engine::report_error("the parent of " + item.idx + " doesn't exist: " + placement.default_parent.idx);
     engine::group* into = parent->layer(placement.default_parent.layer);
     const bool as_content =
         item.is_moveable && placement.default_parent.layer == "inside" && parent->insert_item.present();
     if (as_content) {
         const point at = item.parent()->to_local((into ? *into : *parent).to_content({item.x, item.y}));
         item.x = at.x, item.y = at.y;
-        return bool(parent->insert_item(item, insert_request{.no_anim = true, .layer = into}));
+        parent->insert_item(item, insert_request{.no_anim = true, .layer = into});
+    } else if (into) {
+        into->insert(item);
+        item.move_to(parent);
+        if (parent->hide_shadows) item.set_shadow(false);
     }
-    if (!into) return false;
-    into->insert(item);
-    item.parent_obj = *parent;
-    item.parent_idx = parent->idx;
-    parent->items[item.idx] = item;
-    if (parent->hide_shadows) item.set_shadow(false);
-    return true;
 }
 
 std::string room_object::get_unique_idx(std::string_view prefix, const game_object* holder) const {
@@ -180,8 +175,7 @@ void room_object::remove_item_from_arrays(room_item& item) {
 }
 
 void room_object::destroy_and_remove_item(room_item& item) {
-    game_object& owner = item.parent_obj ? static_cast<game_object&>(*item.parent_obj) : *this;
-    if (owner.item(item.idx) == &item) owner.destroy_item(item.idx);
+    if (item.held_by && item.held_by->item(item.idx) == &item) item.held_by->destroy_item(item.idx);
     else item.destroy();
 }
 
@@ -285,7 +279,7 @@ room_item& room_object::floor_probe() {
     item_placement placement;
     placement.name = name;
     auto& probe = layer("floor")->add<room_item>(placement, room_item::source{*this});
-    items[name] = probe;
+    probe.move_to(this);
     probe.insert_width = 100;
     probe.add_item<engine::rectangle>("probe", probe, 1, 1).visible = false;
     return probe;

@@ -77,7 +77,7 @@ public:
 private:
     void build_some();
     void finish_building();
-    bool put_into_parent(room_item& item, const item_placement& placement);
+    void put_into_parent(room_item& item, const item_placement& placement);
     void follow_scroll(room_item& item);
 
     building how_;

@@ -120,7 +120,6 @@ void room_restore::detach(const saved& from) {
     if (!item || !from.entry.contains("position") || item->parent_idx.empty()) return;
     room_.drag.take_out(*item, false);
     item->set_shadow(true);
-    room_.items[item->idx] = *item;
     room_.insert(*item);
 }
 
@@ -166,9 +165,7 @@ void room_restore::restore(const saved& from) {
 }
 
 bool room_restore::put_into(room_item& item, room_item* parent) {
-    if (!parent || !parent->insert_item(item, insert_request{.no_anim = true})) return false;
-    room_.items.erase(item.idx);
-    return true;
+    return parent && parent->insert_item(item, insert_request{.no_anim = true});
 }
 
 void room_restore::put_in_place(room_item& item, const saved& from) {
@@ -181,7 +178,7 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     if (!held) {
         engine::group* layer = room_.layer(text(position, "layer"));
         (layer ? *layer : *room_.layer("floor")).insert(item);
-        room_.items[item.idx] = item;
+        item.move_to(&room_);
         item.after_drop(true);
         if (!from.parent_idx.empty()) without_parent_.emplace_back(item, from);
     }

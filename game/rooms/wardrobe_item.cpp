@@ -30,7 +30,7 @@ wardrobe_item::wardrobe_item(room_object& room, const clothes& kind, int id, flo
     : room_item({.name = room.get_unique_idx(kind.kind), .x = x, .y = y}, {room}), piece_(kind), piece_id_(id) {
     add_item<engine::image>("item", *this, kind.picture(id));
     x_scale = side;
-    room.items[idx] = *this;
+    move_to(&room);
     touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }
 

@@ -89,12 +89,9 @@ insert_answer bread::pile_up(room_item& item, const insert_request& request) {
     item.p_x = to.x, item.p_y = to.y, item.p_r = 0;
     item.cancel_transition("rotate");
     item.rotate_group->rotation = 0;
-    item.in_container = true;
-    item.parent_obj = slice_;
-    item.parent_idx = slice_.idx;
+    item.move_to(&slice_);
     item.busy = true;
-    item.touch = nullptr;                  // a finger on it takes the whole sandwich
-    slice_.items[item.idx] = item;
+    item.touch = nullptr;  // a finger on it takes the whole sandwich
     slice_.insert_in_place(item);
     if (request.no_anim) {
         item.x = to.x, item.y = to.y;      // the saved height counts it already

@@ -113,7 +113,6 @@ void cake_stand::add_piece(const room_item& slice) {
     if (!piece) return;
     places_[piece->idx] = item_.layer("inside")->to_local(slice.to_content({}));
     item_.insert_item(*piece, insert_request{.no_anim = true});
-    room.items.erase(piece->idx);
     room.set_state(piece->idx, piece->state_entry(), true);
 }
 

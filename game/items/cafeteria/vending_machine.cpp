@@ -96,7 +96,6 @@ void vending_machine::sell(engine::display_object& picture) {
     snack.default_parent = {item_.idx, "inside"};
     room_item& sold = *item_.room_ref->add_item(snack);
     sold.busy = true;
-    sold.in_container = true;
     let_fall(sold, picture);
     picture.visible = can_spawn_new(item_, picture.name);
 }

@@ -40,12 +40,10 @@ point of(const hero_item& hero) {
 
 void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, point place, float angle,
            std::function<void()> then) {
-    room_object& room = *vessel.room_ref;
-    room.drag.take_out(vessel, true);  // of a plate that was brought along
+    vessel.room_ref->drag.take_out(vessel, true);  // of a plate that was brought along
     for (auto motion : {"drop", "drop_x", "rotate", "scale", "touch_inflate"}) vessel.cancel_transition(motion);
-    room.items.erase(vessel.idx);
     hero.insert_in_place(vessel);
-    hero.items[vessel.idx] = vessel;
+    vessel.move_to(&hero, room_item::stay::in_passing);
     hero.busy = vessel.busy = true;
     hero.vessel = vessel;
 
@@ -69,7 +67,6 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
 }
 
 void let_fall(room_item& vessel, hero_item& hero, point at) {
-    hero.items.erase(vessel.idx);
     if (hero.vessel == &vessel) hero.vessel = nullptr;
     vessel.room_ref->feeding.finished(hero, vessel);
     vessel.dropping_holded_item = true;  // his hand lets it pass

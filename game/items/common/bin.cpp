@@ -56,8 +56,7 @@ void hold_in_bin(room_item& bin, room_item& item, engine::group& into) {
     item.dont_save_me = true;
     for (auto name : {"drop", "drop_x", "scale"}) item.cancel_transition(name);
     into.insert_in_place(item);
-    bin.items[item.idx] = item;
-    item.parent_obj = bin;
+    item.move_to(&bin, room_item::stay::in_passing);
 }
 
 void take_for_good(room_item& bin, room_item& item, engine::group& into) {

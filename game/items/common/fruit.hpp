@@ -11,6 +11,5 @@ inline room_item& hang_fruit(room_item& plant, item_placement fruit) {
     fruit.data["properties"]["dont_hide_on_edit"] = true;
     room_item& made = *room.add_item(fruit);
     made.on_remove_from = [&made] { made.dont_hide_on_edit = false; };
-    made.in_container = true;
     return made;
 }

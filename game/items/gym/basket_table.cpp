@@ -21,8 +21,7 @@ struct throw_in {
 
 void on_the_ground(room_item& table, room_item& item, const throw_in& how) {
     room_object& room = *table.room_ref;
-    table.items.erase(item.idx);
-    room.items[item.idx] = item;
+    item.move_to(&room);
     room.layer("floor")->insert_in_place(item);
     room.reorder_items(item.idx, item.y);
     item.dropping = item.busy = false;
@@ -59,7 +58,7 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
     item.p_x = how.roll_to, item.p_y = below.y;
     if (item.bounce.present()) item.save_param("rotation", item.part("ball").rotation + how.spin);
     table.insert_in_place(item);
-    table.items[item.idx] = item;
+    item.move_to(&table, room_item::stay::in_passing);
     item.busy = true;
     item.dropping = true;
     item.cancel_transition("drop_x");

@@ -67,7 +67,6 @@ insert_answer shredder::insert(room_item& sheet, const insert_request& request) 
     take_for_good(item_, sheet, item_);
     sheet.owned<paper>()->shreding = true;
     sheet.always_rotate = false;
-    sheet.parent_idx = item_.idx;
     auto slide_in = [this, &sheet, depth = bounds.inside().box.y_min - drop_y] {
         item_.layer("paper")->insert_in_place(sheet);
         sheets_.push_back(sheet);
