@@ -52,6 +52,15 @@ void drawn_skeleton::set_skin(std::string_view name, bool no_pose) {
     updateWorldTransform();
 }
 
+void drawn_skeleton::take_along(engine::display_object& thing, int slot) const {
+    const skeletal::attachment* shown = slots[std::size_t(slot)].attachment.get();
+    if (!shown) return;
+    engine::box seen = engine::nowhere;
+    place_vertices(slot, *shown, [&](auto, skeletal::vec2 at) { seen.include({at.x, at.y}); });
+    const engine::point middle = group->parent()->local_transform()(group->local_transform()(seen.centre()));
+    thing.x = middle.x, thing.y = middle.y;
+}
+
 void drawn_skeleton::remove_skin(std::string_view name) {
     auto removed = data->findSkin(name);
     if (!removed || !combined_skin) return;

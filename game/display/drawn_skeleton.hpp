@@ -53,6 +53,9 @@ public:
     void update_without_transform(float seconds);  // the clips go on, the picture stays
     void updateWorldTransform();                   // the picture follows the pose
 
+    // Places what lies beside the skeleton's layer in the middle of what a slot shows; if it shows nothing, it stays.
+    void take_along(engine::display_object& thing, int slot) const;
+
 private:
     explicit drawn_skeleton(std::shared_ptr<skeletal::skeleton_data> data);
 

@@ -15,7 +15,6 @@ hero_def read(const engine::json& from, int number) {
     hero.pack = from.value("pack", "");
     hero.voice = from.value("voice", "");
     hero.song = from.value("song", "");
-    hero.mouth = {from.at("mouth").at(0), from.at("mouth").at(1)};
     hero.colour_intensity = from.value("colour_intensity", hero.colour_intensity);
     hero.zombie_intensity = from.value("zombie_intensity", hero.zombie_intensity);
     hero.zombie_hue = from.value("zombie_hue", hero.zombie_hue);

@@ -1,5 +1,5 @@
 // The thirteen heroes as designers describe them in "data/heroes/heroes.json", in the order of their numbers: what each
-// starts with, where his mouth is, and how potions suit him. Numbers 10 and 11 are bodies that only potions give.
+// starts with, and how potions suit him. Numbers 10 and 11 are bodies that only potions give.
 #pragma once
 
 #include <string>
@@ -13,7 +13,6 @@ struct hero_def {
     std::string pack;                      // he is there while this one is on; empty: always
     std::string voice;                     // the first letter of his sounds
     std::string song;                      // what he sings with the band; empty: he doesn't
-    engine::point mouth;                   // in his item's coordinates
     float colour_intensity = 0.5f, zombie_intensity = 1, zombie_hue = 0;
     std::vector<int> baby_outfits;
 };

@@ -51,8 +51,7 @@ hero::hero(int number, const hero_params& params)
     : number(number), def(def_heroes::of(number)), is_minigame(params.is_minigame) {
     original_scale = start_scale = params.scale;
     set_scale(params.scale);
-    mouth_pos = def.mouth;
-    for (auto name : {"shadow", "character", "head", "wardrobe_touch"}) add_layer(name);
+    for (auto name : {"shadow", "character", "head", "mouth", "wardrobe_touch"}) add_layer(name);
     layer("character")->y = 5;
 
     const auto reader = skeleton_files::reader(params.spine_dir + "animal_atlas", params.unit);
@@ -61,7 +60,7 @@ hero::hero(int number, const hero_params& params)
     skeleton->x_scale = skeleton->y_scale = -1;
     skeleton->light_slot = skeleton->data->findSlot("halo");
     skeleton_files::read_clips_from(*skeleton, reader, dirs_def::spine + "animations/anim_");
-    head_ = bone("HEAD"), body_ = bone("BODY");
+    head_ = bone("HEAD"), body_ = bone("BODY"), mouth_ = skeleton->data->findSlot("mouth");
     hands_[0] = bone("L_arm_extra"), hands_[1] = bone("R_arm_extra");
 
     skeleton->state->on_event = [this](auto& entry, const auto& event, float late) { hear(entry, event, late); };
@@ -74,6 +73,7 @@ hero::hero(int number, const hero_params& params)
     wishes.was_made();
     wardrobe.dress_from_roster();
     eyes.init();
+    update(0);  // so that his parts are where they belong
     behaviour.enter({});
 }
 
@@ -162,8 +162,10 @@ void hero::update(double seconds) {
     skeleton->update_without_transform(float(seconds));
     if (!alive) return;
     if (follow_eyes || eyes_back_transition) eyes.update();
+    hands.reach();
     skeleton->updateWorldTransform();
     hands.watch();
+    skeleton->take_along(*layer("mouth"), mouth_);
 
     const auto& head = skeleton->bones[head_].world;
     const auto& body = skeleton->bones[body_].world;

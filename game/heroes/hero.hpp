@@ -105,6 +105,7 @@ public:
     void start_chewing() override { hands.start_chewing(); }
     void start_drinking() override { hands.start_drinking(); }
     void end_drinking() override { hands.end_drinking(); }
+    void clasp(engine::display_object* thing) override { hands.clasp(thing); }
     void set_instrument(int id, room_item* item) override { hands.set_instrument(id, item); }
     void touch_instrument(const item_event& event) override { hands.touch_instrument(event); }
 
@@ -136,7 +137,7 @@ private:
     void play_event_sound(const skeletal::event& event, float late);
     void take_side_skins(std::string_view clip);
 
-    int head_, body_, hands_[2];
+    int head_, body_, mouth_, hands_[2];
     engine::play_id event_channel_;
 };
 

@@ -24,6 +24,9 @@ namespace {
 
 constexpr std::size_t most_photos = 3;
 constexpr float old_instrument = -110;     // beside him: before him it would hide the new one
+constexpr int clasping = 9;       // the track of the clip that lifts both arms
+constexpr float arm_length = 72;  // of the raised one, to its palm
+constexpr float shortest = 0.6f, longest = 1.35f;
 constexpr float photo_beside = -80, next_photo = -55;  // under all that stands, they would be hidden behind him
 
 }  // namespace
@@ -77,10 +80,7 @@ void hero_hands::leave_photo(room_object& room) {
 
 // ---- mouth ----
 
-point hero_hands::mouth() const {
-    const float size = hero_.original_scale * (hero_.baby_potion_mode ? 2 : 1);
-    return {hero_.mouth_pos.x / size, hero_.mouth_pos.y / size};
-}
+point hero_hands::mouth() const { return {hero_.layer("mouth")->x, hero_.layer("mouth")->y}; }
 
 void hero_hands::open_mouth(bool open) {
     if (hero_.potions.is_iced()) return;
@@ -115,6 +115,32 @@ void hero_hands::end_drinking() {
     hero_.mouth_open = false;
     hero_.teeth_dirty_time = 0;
     economy::earn(0.01);
+}
+
+void hero_hands::clasp(engine::display_object* thing) {
+    clasped_ = thing;
+    if (thing) hero_.play(clasping, "CLASP");
+    else hero_.empty_track(clasping);
+}
+
+// The clip has lifted the arms; here they turn and stretch until each palm lies at its side of the thing.
+void hero_hands::reach() {
+    drawn_skeleton& figure = *hero_.skeleton;
+    const engine::display_object* thing = clasped_.get();
+    if (!thing && figure.state->current(clasping)) hero_.empty_track(clasping);
+    if (!thing) return;
+    const engine::box whole = thing->bounds();  // of a tilted one its sides are above and below
+    const float middle = whole.centre().y;
+    point sides[] = {figure.group->to_local(thing->to_content({whole.x_min, middle})),
+                     figure.group->to_local(thing->to_content({whole.x_max, middle}))};
+    if (sides[0].x > sides[1].x) std::swap(sides[0], sides[1]);
+    for (int front : {0, 1}) {
+        const int arm = hero_.bone(front ? "R_arm" : "L_arm");
+        const skeletal::vec2 way = figure.way_to(arm, {sides[front].x, sides[front].y});
+        const float length = skeletal::length(way) / (arm_length * std::abs(figure.x_scale));
+        figure.value(arm, skeletal::place::rotation) = skeletal::angle(way) - 90;
+        figure.value(arm, skeletal::place::scale_y) = std::clamp(length, shortest, longest);
+    }
 }
 
 // ---- what clips sprinkle ----

@@ -25,15 +25,19 @@ public:
     void end_drinking();
     void start_particles(std::string_view which);
 
+    void clasp(engine::display_object* thing);
+    void reach();  // in every pose: both paws for what they clasp
+
     void set_instrument(int id, room_item* item);
     void touch_instrument(const item_event& event);
 
 private:
     void leave_photo(room_object& room);
-    engine::point mouth() const;           // in the hero's own coordinates
+    engine::point mouth() const;  // in the hero's own coordinates, as he holds it now
 
     hero& hero_;
     // As last seen: the clip may take the picture away before the thing is down.
     std::vector<engine::point> held_corners_;
     int photos_ = 0;                       // that he has taken
+    engine::ref<engine::display_object> clasped_;
 };

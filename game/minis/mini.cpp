@@ -23,12 +23,13 @@ int crumbs_of(const mini& eater) { return 100 + eater.def().mini_id; }  // lower
 }  // namespace
 
 mini::mini(int mini_id) {
-    for (auto name : {"shadow", "character", "head"}) add_layer(name);
+    for (auto name : {"shadow", "character", "head", "mouth"}) add_layer(name);
     layer("character")->y = 5;
     const auto reader = skeleton_files::reader(folder + "minis_atlas");
     skeleton = drawn_skeleton::make(skeleton_files::read_skeleton(*reader, folder + "minis_skeleton", true),
                                             *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
+    mouth_ = skeleton->data->findSlot("mouth"), bottle_ = skeleton->data->findBone("bottle");
     skeleton_files::read_clips_from(*skeleton, reader, folder + "animations/mini_anim_");
     skeleton->state->on_complete = [this](auto&) { behaviour_.clip_ended(); };
     skeleton->state->on_event = [this](auto&, const auto& event, float late) { hear(event, late); };
@@ -66,8 +67,21 @@ void mini::step() {
     if (!eyes_.at_rest()) eyes_.update();
     for (const auto& [name, garment] : garments_)
         for (int slot : garment.slots) skeleton->value(slot, skeletal::place::a) = garment.alpha;
+    lead_bottle();
     skeleton->updateWorldTransform();
+    skeleton->take_along(*layer("mouth"), mouth_);
     paws.watch();
+}
+
+// The rig holds the bottle to where most have their mouth.
+void mini::lead_bottle() {
+    const auto* shown = skeleton->slots[std::size_t(mouth_)].attachment.get();
+    if (!shown) return;
+    engine::box drawn = engine::nowhere;
+    for (skeletal::vec2 corner : shown->outline->points) drawn.include({corner.x, corner.y});
+    const float* rest = &skeleton->data->setup[std::size_t(skeleton->data->bone_places(bottle_))];
+    skeleton->value(bottle_, skeletal::place::x) = rest[skeletal::place::x] + drawn.centre().x;
+    skeleton->value(bottle_, skeletal::place::y) = rest[skeletal::place::y] + drawn.centre().y;
 }
 
 std::string_view mini::mood() const {
@@ -138,7 +152,7 @@ void mini::start_chewing(room_item& food) {
     set_animation("eating");
     mouth_open_ = false;
     before_mouth_opened_.clear();
-    const point mouth = to_local(place_of("mouth"));
+    const point mouth{layer("mouth")->x, layer("mouth")->y};
     services::lib_particles.preset(
         "food_particles",
         preset_options{.play = true, .x = mouth.x, .y = mouth.y, .group = *this, .id = crumbs_of(*this)});

@@ -74,6 +74,7 @@ private:
     };
 
     void step();
+    void lead_bottle();
     garment& put_on(const std::string& what);
     void stop_crumbs();
     void hear(const skeletal::event& event, float late);
@@ -82,6 +83,7 @@ private:
     float loudness() const;
 
     const mini_def* def_ = nullptr;
+    int mouth_, bottle_;
     mini_behaviour behaviour_{*this};
     following_eyes eyes_;
     std::map<std::string, garment, std::less<>> garments_;

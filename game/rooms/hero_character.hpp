@@ -60,7 +60,7 @@ public:
 
     // Body
     bool is_sitting = false, mouth_open = false;
-    engine::point mouth_pos;                         // in the hero item's coordinates
+    engine::point mouth_pos;                                     // at rest, in the hero item's coordinates
     std::vector<engine::point> head_polygon, body_polygon;       // in its own coordinates
     virtual std::optional<engine::point> hand(bool front) const = 0;  // the same
     virtual void set_sitting(bool on) = 0;
@@ -88,6 +88,7 @@ public:
     virtual void start_chewing() = 0;
     virtual void start_drinking() = 0;
     virtual void end_drinking() = 0;
+    virtual void clasp(engine::display_object* thing) = 0;  // with both paws, wherever it moves; null: lets go
     int instrument_id = 0;
     engine::ref<room_item> instrument_obj;
     virtual void set_instrument(int id, room_item* item) = 0;

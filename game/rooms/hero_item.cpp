@@ -11,6 +11,7 @@
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/lib_items.hpp"
+#include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
@@ -47,6 +48,7 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
     character.set_scale(display_scale);
     character.original_scale = character.start_scale = display_scale;
     character.y = -2;
+    character.mouth_pos = to_local(mouth_of(character).to_content({}));
     character.breathe(true);
     character.add_shadow();
     shadow_.attach(character.layer("shadow"));

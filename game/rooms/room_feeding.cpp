@@ -8,6 +8,7 @@
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/mini_character.hpp"
+#include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -15,7 +16,8 @@ using engine::point;
 namespace {
 
 constexpr float mini_reach = 40, refusals = 0.3f;
-constexpr point hero_mouth{-9, -43}, above_mini{15, -30};
+constexpr float bite = 0.4f;  // the size at which food is gone
+constexpr point above_mini{15, -30};
 
 // What a hero does with the item in his hand, and in which hand.
 std::string hold_mode(const room_item& item, bool front) {
@@ -27,6 +29,12 @@ std::string hold_mode(const room_item& item, bool front) {
 const std::string& hold_skin(const room_item& item, const hero_item& hero) {
     if (item.hold_skin_name_left.empty()) return item.hold_skin_name;
     return hero.get_char_direction() < 0 ? item.hold_skin_name_left : item.hold_skin_name_right;
+}
+
+// The figure itself: a hero, or the mini in its incubator; null: it has left.
+const game_object* character_of(room_item& eater) {
+    if (hero_item* hero = eater.as_hero()) return &hero->character;
+    return mini_in(eater);
 }
 
 }  // namespace
@@ -142,27 +150,27 @@ void room_feeding::eat(room_item& eater, room_item& food) {
     debug_draw::clear();
 }
 
-// There may be more at his mouth, when a whole plate was brought to it.
+// There may be more at its mouth, when a whole plate was brought to it.
 void room_feeding::finished(room_item& eater, room_item& food) {
     food.busy = false;
-    eater.busy = std::ranges::any_of(eater.children(), [](const auto& child) {
+    const auto is_eaten = [](const auto& child) {
         const auto* more = dynamic_cast<const room_item*>(child.get());
         return more && more->busy;
-    });
+    };
+    const game_object* who = character_of(eater);
+    eater.busy = who && std::ranges::any_of(mouth_of(*who).children(), is_eaten);
 }
 
-// It flies into the mouth and is gone.
+// It flies into the mouth, which may move meanwhile, gets small there and is gone.
 void room_feeding::swallow(room_item& eater, room_item& food) {
     for (auto name : {"drop", "drop_x", "scale", "touch_inflate"}) food.cancel_transition(name);
     room_.remove_from_state(food);         // with all that lies on it
     food.touch = nullptr;
     food.busy = eater.busy = true;
-    eater.insert_in_place(food);
-
-    hero_item* hero = eater.as_hero();
-    mini_character* mini = hero ? nullptr : mini_in(eater);
-    const float small = hero && hero->character.baby_potion_mode ? 0.5f : 1;
-    const point mouth = mini ? mini->mouth_pos : hero_mouth;
+    engine::group& mouth = mouth_of(*character_of(eater));
+    mouth.insert_in_place(food);
+    const point drawn = food.content_bounds().centre(), centre = mouth.to_local(drawn);
+    const point foot{food.x - centre.x, food.y - centre.y};  // seen from its middle, which is what goes into the mouth
     auto swallowed = [this, &food, eater = engine::ref<room_item>(eater)] {
         if (!eater) return room_.destroy_and_remove_item(food);
         finished(*eater, food);
@@ -177,14 +185,18 @@ void room_feeding::swallow(room_item& eater, room_item& food) {
         }
         on_eat(*eater);
     };
-    auto shrink = [&food, swallowed] {
+    auto shrink = [&food, foot, swallowed] {
+        const float small = bite / food.y_scale;
         food.create_transition("scale", food,
-                               {.x_scale = std::copysign(0.4f, food.x_scale),
-                                .y_scale = 0.4f,
+                               {.x = foot.x * small,
+                                .y = foot.y * small,
+                                .x_scale = std::copysign(bite, food.x_scale),
+                                .y_scale = bite,
                                 .time = 400,
                                 .shape = engine::easings::out_sine,
                                 .on_complete = swallowed});
     };
-    food.create_transition("drop", food, {.x = mouth.x * small, .y = mouth.y * small, .time = 200,
-                                          .shape = engine::easings::out_sine, .on_complete = shrink});
+    food.create_transition(
+        "drop", food,
+        {.x = foot.x, .y = foot.y, .time = 200, .shape = engine::easings::out_sine, .on_complete = shrink});
 }

@@ -31,6 +31,7 @@ constexpr drink drinks[] = {{"water", {part(235), part(244), part(246), 0.9f}},
 constexpr float full = 0, empty = 26.1f;   // y of the drinks' pictures
 constexpr float spout = -25.5f, above_rim = -20;  // y in the middle of the glass
 constexpr point floating{0, 9};            // the place of the cube that swims …
+constexpr float tilt = 65;                 // of the whole glass, at a mouth
 constexpr float leaning = 30;              // … and its angle
 
 const drink* find(std::string_view name) {
@@ -201,7 +202,9 @@ void glass::rock() {
 bool glass::empty_into(room_item& eater) {
     hero_item* hero = eater.as_hero();
     if (!hero || !item_.eat_instead_of_hold()) return false;
-    at_mouth::bring(item_, *hero, item_.part("glass"), {-13, -35}, 110, [this, hero] { drink_up(*hero); });
+    const auto& side = item_.part<engine::picture>("back");
+    at_mouth::bring(item_, *hero, item_.part("glass"), {side, {0.42f * side.w, -0.42f * side.h}}, tilt,
+                    [this, hero] { drink_up(*hero); });
     return true;
 }
 
@@ -217,7 +220,7 @@ void glass::drink_up(hero_item& hero) {
         const auto& back = item_.part<engine::picture>("back");
         at_mouth::pour(item_, hero, find(drink_)->drops, [&](int drop) {
             const point from{float(engine::random_int(-10, 10)) / 10, (0.03f * float(drop) - 0.15f) * back.h};
-            return hero.to_local(back.to_content(from));
+            return back.to_content(from);
         }, done);
     }
     keep("", false);
@@ -226,7 +229,7 @@ void glass::drink_up(hero_item& hero) {
 }
 
 void glass::swallow_ice(hero_item& hero, double pause, std::function<void()> swallowed) {
-    const point mouth = middle_.to_local(hero.to_content(at_mouth::of(hero)));
+    const point mouth = middle_.to_local(at_mouth::of(hero));
     item_.cancel_transition("ice_swims");
     for (int i = int(cubes_.size()) - 1; i >= 0; --i) {
         auto& picture = *cubes_[i].picture;

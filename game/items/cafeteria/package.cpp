@@ -16,8 +16,7 @@ namespace {
 
 // How one kind is held to the mouth, and what passes into it.
 struct package_kind {
-    point place;                           // from the hero's feet
-    float angle;
+    float angle;                           // so far it is tilted there
     int falls;                             // the empty one begins to fall so far below the open one
     void (*feed)(room_item& package, hero_item& hero, std::function<void()> swallowed);
     bool lasts = false;                    // for several drinks
@@ -61,9 +60,9 @@ bool package::eat(room_item& eater) {
     if (!kind_.lasts) empty();
     show("opened");
     if (auto* food = item_.item("item")) food->visible = true;
-    at_mouth::bring(item_, *hero, item_.part("bag"), kind_.place, kind_.angle, [this, hero] {
-        kind_.feed(item_, *hero, [this, hero] { eaten(*hero); });
-    });
+    const at_mouth::opening lip{item_.part(item_.item("opened_f") ? "opened_f" : "opened")};  // where that is anchored
+    at_mouth::bring(item_, *hero, item_.part("bag"), lip, kind_.angle,
+                    [this, hero] { kind_.feed(item_, *hero, [this, hero] { eaten(*hero); }); });
     return true;
 }
 
@@ -121,9 +120,7 @@ void package::become_trash() {
 
 constexpr double crumb_flight = 400, gingerbread_flight = 300;  // ms
 
-point mouth_in(const engine::display_object& part, const hero_item& hero) {
-    return part.to_local(hero.to_content(at_mouth::of(hero)));
-}
+point mouth_in(const engine::display_object& part, const hero_item& hero) { return part.to_local(at_mouth::of(hero)); }
 
 void feed_crumbs(room_item& bag, hero_item& hero, std::function<void()> swallowed) {
     sounds::play_sound(one_of_two("character_chips_eat_"));
@@ -138,8 +135,7 @@ void feed_crumbs(room_item& bag, hero_item& hero, std::function<void()> swallowe
         const std::string name = "particle_" + std::to_string(i);
         auto& crumb = bag.add_item<engine::image>(name, inside, kind.at("image").get<std::string>(),
                                                   kind.at("width").get<float>(), kind.at("height").get<float>());
-        const point from = inside.to_local(front.to_content(
-            {0.4f * front.w - 0.5f * crumb.w - jitter(), -0.45f * front.h + 0.5f * crumb.h + jitter()}));
+        const point from = inside.to_local(front.to_content({-jitter(), 10 + jitter()}));
         crumb.x = from.x, crumb.y = from.y;
         crumb.rotation = float(engine::random_int(1, 360));
         crumb.alpha = 0;
@@ -160,10 +156,13 @@ void feed_drops(room_item& can, hero_item& hero, std::function<void()> swallowed
     const engine::json& tint = can.properties.at("particle_def");
     auto part = [&](const char* key) { return tint.at(key).get<float>() / 255; };
     const engine::colour colour{part("r"), part("g"), part("b"), tint.value("a", 1.0f)};
-    const auto& opened = can.part<engine::picture>("opened");
-    at_mouth::pour(can, hero, colour, [&](int) {
-        return hero.to_local(opened.to_content({float(engine::random_int(-10, 10)) / 10, -0.38f * opened.h}));
-    }, std::move(swallowed));
+    const auto& lid = can.part("bag");  // it turns about its lid, or the foot of its straw
+    at_mouth::pour(
+        can, hero, colour,
+        [&](int) {
+            return lid.to_content({float(engine::random_int(-10, 10)) / 10, 0});
+        },
+        std::move(swallowed));
 }
 
 void feed_milk(room_item& box, hero_item& hero, std::function<void()> swallowed) {
@@ -179,8 +178,8 @@ void feed_gingerbread(room_item& sack, hero_item& hero, std::function<void()> sw
                             .time = gingerbread_flight, .on_complete = std::move(swallowed)});
 }
 
-constexpr package_kind snack_bag{{-20, -25}, 120, 45, feed_crumbs}, soda_can{{-10, -15}, 150, 30, feed_drops},
-    milk_box{{-5, -20}, 140, 15, feed_milk, true}, gingerbread_bag{{-20, -25}, 120, 45, feed_gingerbread, false, true};
+constexpr package_kind snack_bag{70, 45, feed_crumbs}, soda_can{60, 30, feed_drops}, milk_box{10, 15, feed_milk, true},
+    gingerbread_bag{40, 45, feed_gingerbread, false, true};
 
 }  // namespace
 

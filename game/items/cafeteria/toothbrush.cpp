@@ -62,7 +62,7 @@ void toothbrush::open(hero_item* hero) {
 void toothbrush::brush(hero_item& hero) {
     hero_character& character = hero.character;
     engine::group& head = *character.layer("head");
-    play_effect(brush_foam, head, head.to_local(hero.to_content(at_mouth::of(hero))));
+    play_effect(brush_foam, head, head.to_local(at_mouth::of(hero)));
     sounds::play_full_sound(sound_, "toothbrush_brush");
     const double now = engine::clock::game_ms();
     if (character.teeth_dirty_time > now) return;

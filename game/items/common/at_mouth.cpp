@@ -4,6 +4,7 @@
 #include "engine/display/shapes.hpp"
 #include "game/items/common/fall_in_front.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::point;
@@ -17,43 +18,58 @@ constexpr int drops = 15;
 
 void send(hero_item& hero, const std::string& name, engine::colour colour, point from, double delay,
           std::function<void()> arrived) {
-    auto& drop = hero.add_item<engine::circle>(name, hero, float(engine::random_int(20, 25)) / 10);
+    engine::group& mouth = mouth_of(hero.character);
+    auto& drop = hero.add_item<engine::circle>(name, mouth, float(engine::random_int(20, 25)) / 10);
+    const point start = mouth.to_local(from);
     drop.fill = colour;
     drop.alpha = 0;
-    drop.x = from.x, drop.y = from.y;
-    const point mouth = of(hero);
+    drop.x = start.x, drop.y = start.y;
     auto appear = [&drop] { engine::start_transition(drop, {.alpha = 1, .time = 25}); };
-    hero.create_transition(name, drop, {.x = mouth.x, .y = mouth.y, .x_scale = 0.8f, .y_scale = 0.8f,
-                                        .time = flight, .delay = delay, .on_start = appear,
-                                        .on_complete = [&hero, name, arrived = std::move(arrived)] {
-                                            hero.destroy_item(name);
-                                            if (arrived) arrived();
-                                        }});
+    hero.create_transition(name, drop,
+                           {.x = 0,
+                            .y = 0,
+                            .x_scale = 0.8f,
+                            .y_scale = 0.8f,
+                            .time = flight,
+                            .delay = delay,
+                            .on_start = appear,
+                            .on_complete = [&hero, name, arrived = std::move(arrived)] {
+                                hero.destroy_item(name);
+                                if (arrived) arrived();
+                            }});
+}
+
+// Where the vessel must stand so that its lip meets the mouth once it is tilted.
+point place_of(room_item& vessel, engine::display_object& turning, const opening& lip, float angle) {
+    const float upright = std::exchange(turning.rotation, angle);
+    const point meets = vessel.parent()->to_local(lip.part.to_content(lip.at));
+    turning.rotation = upright;
+    return {vessel.x - meets.x, vessel.y - meets.y};
 }
 
 }  // namespace
 
-point of(const hero_item& hero) {
-    const float size = hero.character.baby_potion_mode ? 0.5f : 1;
-    return {hero.character.mouth_pos.x * size, hero.character.mouth_pos.y * size};
-}
+point of(const hero_item& hero) { return mouth_of(hero.character).to_content({}); }
 
-void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, point place, float angle,
+void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, const opening& lip, float angle,
            std::function<void()> then) {
     vessel.room_ref->drag.take_out(vessel, true);  // of a plate that was brought along
     for (auto motion : {"drop", "drop_x", "rotate", "scale", "touch_inflate"}) vessel.cancel_transition(motion);
-    hero.insert_in_place(vessel);
+    mouth_of(hero.character).insert_in_place(vessel);
     vessel.move_to(&hero, room_item::stay::in_passing);
     hero.busy = vessel.busy = true;
     hero.vessel = vessel;
 
-    const point mouth = of(hero), grown_up = hero.character.mouth_pos;  // a baby's is lower
-    place.x += mouth.x - grown_up.x, place.y += mouth.y - grown_up.y;
-    const float side = float(hero.get_char_direction());
-    vessel.x_scale = side, vessel.y_scale = 1;
+    // He stands to the right of it; what opens to the left is turned round.
+    vessel.x_scale = vessel.y_scale = 1;
+    const bool opens_left = vessel.to_local(lip.part.to_content(lip.at)).x < 0;
+    if (opens_left) vessel.x_scale = -1;
+    const point place = place_of(vessel, turning, lip, opens_left ? -angle : angle);
     vessel.create_transition("drop", vessel, {.x = place.x, .y = place.y, .time = move_time});
-    vessel.create_transition("turn_over", turning, {.rotation = side * angle, .time = turn_time,
-                                                    .on_complete = std::move(then)});
+    vessel.create_transition(
+        "turn_over", turning,
+        {.rotation = opens_left ? -angle : angle, .time = turn_time, .on_complete = std::move(then)});
+    hero.character.clasp(&turning);
 }
 
 void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::function<point(int)> from,
@@ -67,8 +83,9 @@ void pour(const room_item& vessel, hero_item& hero, engine::colour colour, std::
 }
 
 void let_fall(room_item& vessel, hero_item& hero, point at) {
-    if (hero.vessel == &vessel) hero.vessel = nullptr;
+    if (hero.vessel == &vessel) hero.vessel = nullptr, hero.character.clasp(nullptr);
     vessel.room_ref->feeding.finished(hero, vessel);
+    vessel.x_scale = float(hero.get_char_direction());  // as it stood
     vessel.dropping_holded_item = true;  // his hand lets it pass
     fall_in_front(vessel, hero, at);
     vessel.dropping_holded_item = false;

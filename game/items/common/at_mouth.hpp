@@ -11,13 +11,19 @@ class room_item;
 
 namespace at_mouth {
 
-engine::point of(const hero_item& hero);       // in his coordinates
+engine::point of(const hero_item& hero);  // in content coordinates
 
-// The vessel moves to `place`, from the hero's feet, and its part `turning` by `angle` towards him; then `then` runs.
-void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, engine::point place, float angle,
+// Where a vessel meets the mouth: a point of one of its parts.
+struct opening {
+    const engine::display_object& part;
+    engine::point at = {};
+};
+
+// The vessel moves to his mouth and stays there, both paws at its part `turning`, which tilts by `angle`; then `then` runs.
+void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, const opening& lip, float angle,
            std::function<void()> then);
 
-// Fifteen drops, one after the other; `from` answers where each begins, in the hero's coordinates.
+// Fifteen drops, one after the other; `from` answers where each begins, in content coordinates.
 void pour(const room_item& vessel, hero_item& hero, engine::colour colour,
           std::function<engine::point(int drop)> from, std::function<void()> swallowed);
 

@@ -1,9 +1,11 @@
 // The food of the cafeteria: taken, piled up, eaten, thrown away, and found again.
 #include <gtest/gtest.h>
 
+#include "game/frame/heading.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/items/cafeteria/food.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/mouth_of.hpp"
 #include "tests/game/visiting.hpp"
 
 using namespace cafeteria;
@@ -190,7 +192,7 @@ TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
     run(500);
     feed(hero, bag);
     run(400);
-    EXPECT_EQ(bag.parent(), &hero) << "it hangs at his mouth";
+    EXPECT_TRUE(bag.is_inside(hero)) << "it hangs at his mouth";
     run(4000);
     for (int visit = 0; visit < 2; ++visit) {
         const room_item& empty = thing(name);
@@ -199,6 +201,32 @@ TEST_F(cafeteria, an_eaten_bag_is_rubbish_for_good) {
         EXPECT_EQ(empty.properties["kind"], "trash_plastic");
         EXPECT_FALSE(empty.is_food);
         come_back();
+    }
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria, food_and_straws_follow_the_mouth_and_paws_the_carton) {
+    hero_item& hero = *thing("character_1").as_hero();
+    see(hero);
+    auto from_mouth = [&](engine::point at) { return distance(mouth_of(hero.character).to_content({}), at); };
+    room_item& apple = add("food_apple", 640, 60);
+    run(500);
+    feed(hero, apple);
+    run(220);
+    for (int i = 0; i < 5; ++i, run(60)) EXPECT_LT(from_mouth(apple.content_bounds().centre()), 3);
+    run(4000);
+
+    room_item& carton = add("food_chocolate_milk_small", 640, 60);
+    run(500);
+    feed(hero, carton);
+    run(400);
+    for (int i = 0; i < 5; ++i, run(100)) {
+        EXPECT_LT(from_mouth(carton.part("opened").to_content({})), 3);
+        const engine::box box = carton.part("bag").content_bounds();
+        for (bool front : {false, true}) {
+            const engine::point paw = hero.character.layer("character")->to_content(*hero.character.hand(front));
+            EXPECT_LT(distance(paw, {front ? box.x_max : box.x_min, box.centre().y}), 20) << front;
+        }
     }
     EXPECT_EQ(errors, std::vector<std::string>());
 }

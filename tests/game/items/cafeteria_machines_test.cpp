@@ -45,7 +45,7 @@ TEST_F(cafeteria_machines, a_drink_keeps_until_somebody_drinks_it) {
     see(hero);
     drag(found.content_bounds().centre(), hero.to_content(hero.as_hero()->character.mouth_pos), 500);
     run(400);
-    EXPECT_EQ(found.parent(), &hero);
+    EXPECT_TRUE(found.is_inside(hero));
     run(3000);
     for (int visit = 0; visit < 2; ++visit) {
         EXPECT_EQ(thing("glass_1").is_full, false);

@@ -12,7 +12,8 @@ public:
         body.anchor_y = 1;
         head_polygon = {{-60, -250}, {-60, -130}, {60, -130}, {60, -250}};
         body_polygon = {{-40, -130}, {-40, 0}, {40, 0}, {40, -130}};
-        mouth_pos = {-6, -52};
+        engine::group& mouth = add_layer("mouth");
+        mouth.x = -11, mouth.y = -91;
         current_dress = 2;
     }
     std::string told;
@@ -48,6 +49,7 @@ public:
     void start_chewing() override { told += "chews "; }
     void start_drinking() override {}
     void end_drinking() override {}
+    void clasp(engine::display_object*) override {}
     void set_instrument(int, room_item*) override {}
     void touch_instrument(const item_event&) override {}
     void set_skin(std::string_view skin, bool) override { told += std::string(skin) + " "; }
