@@ -9,7 +9,7 @@ namespace {
 
 using engine::point;
 
-constexpr point free_floor{980, 150};          // between the drums and the chair
+constexpr point free_floor{980, 150};          // beside the drums
 
 class poses : public visiting {
 protected:
@@ -21,9 +21,17 @@ protected:
     static void put(point at) {
         run(500);                          // what he has let go of has fallen
         for (auto lies_before_him : {"guitar", "notes_1"}) thing(lies_before_him).hit_testable = false;
-        rooms::current()->wrapper()->scroll_to(engine::content_width / 2 - free_floor.x);
-        const point middle = item().content_bounds().centre(), foot = item().to_content({}), to = room().to_content(at);
-        drag(middle, {to.x + middle.x - foot.x, to.y + middle.y - foot.y});
+        const auto show = [](float x) {
+            room_wrapper& wrapper = *rooms::current()->wrapper();
+            wrapper.scroll_to(std::clamp(engine::content_width / 2 - x, wrapper.right_end(), 0.0f));
+        };
+        show(room().to_local(item().to_content({})).x);
+        const point middle = item().content_bounds().centre(), foot = item().to_content({});
+        finger(engine::touch_phase::began, middle);
+        finger(engine::touch_phase::moved, {middle.x, middle.y - 20});
+        show(at.x);
+        const point to = room().to_content(at), over{to.x + middle.x - foot.x, to.y + middle.y - foot.y};
+        for (auto phase : {engine::touch_phase::moved, engine::touch_phase::ended}) finger(phase, over);
         run(700);
     }
     static void sit_on(const char* seat) { put({thing(seat).x, thing(seat).y - 20}); }

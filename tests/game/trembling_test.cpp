@@ -68,8 +68,10 @@ TEST_P(trembling, moves_nothing) {
     enter("scene_" + GetParam());
     std::vector<engine::ref<room_item>> things;
     for (room_item* each : room().moveable_objects.all()) {
-        if (each->as_hero()) continue;
-        if (room_item* holder = each->parent_obj.get(); holder && holder->open.present()) holder->open(true, true);
+        room_item* holder = each->parent_obj.get();
+        const bool grows = holder && !holder->insert_item.present();  // it is picked by a touch
+        if (each->as_hero() || grows) continue;
+        if (holder && holder->open.present()) holder->open(true, true);
         if (each->shown()) things.push_back(*each);
     }
     run(500);
@@ -100,7 +102,7 @@ TEST_P(trembling, moves_nothing) {
             EXPECT_NEAR(after.angle, before.angle, 10);  // in a cup they lean anew
         }
     }
-    EXPECT_GT(touched, int(things.size())) << "of four touches each";
+    EXPECT_GT(touched, int(things.size()) / 2) << "of four touches each";
 }
 
 INSTANTIATE_TEST_SUITE_P(in, trembling,

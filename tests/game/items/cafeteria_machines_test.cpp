@@ -114,13 +114,12 @@ TEST_F(cafeteria_machines, bins_keep_what_belongs_in_them) {
 }
 
 TEST_F(cafeteria_machines, a_sorting_bin_stays_open_while_waste_is_held_over_it) {
-    room_item& bottle = add("trash_10", 1780, 20);
-    run(1000);
     see(thing("bin"));
-    finger(engine::touch_phase::began, bottle.content_bounds().centre());
+    finger(engine::touch_phase::began, thing("trash_9").content_bounds().centre());
     for (auto bin : {"bin1", "bin2", "bin3"}) {
         const engine::point over = thing(bin).to_content({0, -100});
-        for (float trembling : {-10, 0, 1, 0, 1}) {
+        finger(engine::touch_phase::moved, {over.x, over.y - 10});
+        for (float trembling : {0, 1, 0, 1}) {
             finger(engine::touch_phase::moved, {over.x, over.y + trembling});
             run(300);
             EXPECT_TRUE(thing(bin).bin_force_opened) << bin;

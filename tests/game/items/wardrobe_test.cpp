@@ -15,6 +15,7 @@ class wardrobe_rack : public visiting {
 protected:
     wardrobe_rack() {
         lib_popups::load();
+        enter("scene_hall");                   // the session begins
         services::lib_ads.is_video_ready = [] { return true; };
         tavrin_settings.rewarded_videos_disabled = false;
         session.video_ads = true;

@@ -1,4 +1,5 @@
 // Heroes in a room, with a puppet that notes what is asked of it.
+#include "game/frame/lib_database.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/wardrobe_item.hpp"
 #include "room_fixture.hpp"
@@ -168,6 +169,7 @@ TEST_F(heroes_in_a_room, try_hats_on) {
     hero_item &one = hero(1, 200, 100), &two = hero(2, 400, 100);
     in(one).current_hat = 7;
     in(one).saved = false;
+    lib_database::save_owned_item("clothes", "hats", 1);
     auto& hat = room().layer("front")->add<wardrobe_item>(room(), clothes::of("hat"), 1, 300.0f, 40.0f);
     const engine::point from = hat.to_content({});
     auto over = [&](hero_item& hero, float height = 0.6f) {
