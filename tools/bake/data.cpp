@@ -1,7 +1,7 @@
 #include "tools/bake/data.hpp"
 
+#include <map>
 #include <string>
-#include <vector>
 
 #include "tools/bake/files.hpp"
 
@@ -15,23 +15,25 @@ const fs::path data = "data", texts = data / "texts";
 
 // {group: {key: {language: text}}} becomes {group: {key: text}}; the keys of group "" stand at the top.
 // What isn't translated yet stays English.
-json table_of(const std::string& language, const std::vector<json>& sheets) {
+json table_of(const std::string& language, const std::map<fs::path, json>& sheets) {
     json table = json::object();
-    for (const auto& sheet : sheets)
+    for (const auto& [file, sheet] : sheets)
         for (const auto& [group, keys] : sheet.items())
             for (const auto& [key, translations] : keys.items())
-                (group.empty() ? table : table[group])[key] = translations.value(language, translations.at("en"));
+                within(file.string() + ": " + key, [&] {
+                    (group.empty() ? table : table[group])[key] = translations.value(language, translations.at("en"));
+                });
     return table;
 }
 
 }  // namespace
 
 void bake_data(resource_folder& resources) {
-    std::vector<json> sheets;
+    std::map<fs::path, json> sheets;
     for (const auto& entry : fs::recursive_directory_iterator(data)) {
         if (entry.path().extension() != ".json") continue;
         if (entry.path().parent_path() == texts)
-            sheets.push_back(read_json(entry.path()));
+            sheets[entry.path()] = read_json(entry.path());
         else
             resources.put_text(entry.path(), read_json(entry.path()).dump());
     }

@@ -1,11 +1,11 @@
-// bake [FOLDER]: makes the game's resource folder (build/resources) from art/, audio/ and data/.
-// Called in the project's folder; where nothing has changed since the last time, it only looks, and names what is misspelled.
+// Makes the game's resource folder; where nothing has changed since the last time, it only looks.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <iterator>
+#include <string_view>
 
 #include "tools/bake/cache.hpp"
 #include "tools/bake/clips.hpp"
@@ -16,11 +16,15 @@
 #include "tools/bake/drawings/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
 #include "tools/bake/sounds.hpp"
-#include "tools/bake/unread_keys.hpp"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr auto help =
+    "bake [FOLDER]\n"
+    "Makes the folder that the game reads (build/resources) from art/, audio/ and data/. Call it in the project's folder.\n"
+    "What is finished lies in ~/.cache/zenko_school, so that only what has changed is made anew.\n";
 
 fs::path cache_folder() {
     const char* set = std::getenv("XDG_CACHE_HOME");
@@ -31,8 +35,13 @@ fs::path cache_folder() {
 }  // namespace
 
 int main(int count, char** arguments) try {
-    const fs::path folder = count > 1 ? arguments[1] : "build/resources";
-    for (const std::string& mistake : bake::unread_keys(".")) std::fprintf(stderr, "%s\n", mistake.c_str());
+    const std::string_view given = count > 1 ? arguments[1] : "build/resources";
+    if (given == "--help" || given == "-h") return std::fputs(help, stdout), 0;
+    if (count > 2 || given.starts_with('-')) {
+        std::fprintf(stderr, "no such option: %s; see --help\n", arguments[count - 1]);
+        return 2;
+    }
+    const fs::path folder = given;
     const bake::inputs inputs(folder);
     if (inputs.unchanged()) return 0;
     bake::cache cache(cache_folder());
