@@ -9,6 +9,7 @@
 #include <system_error>
 
 #include "engine/guard.hpp"
+#include "engine/replaced_data.hpp"
 #include "engine/timers.hpp"
 
 namespace engine::files {
@@ -193,10 +194,16 @@ json read_data(std::string_view name) {
     }
 }
 
-const json& data(std::string_view name) {
+static std::map<std::string, json, std::less<>>& kept_data() {
     static auto& kept = *new std::map<std::string, json, std::less<>>;
-    const auto found = kept.find(name);
-    return found != kept.end() ? found->second : kept[std::string(name)] = read_data(name);
+    return kept;
 }
+
+const json& data(std::string_view name) {
+    const auto found = kept_data().find(name);
+    return found != kept_data().end() ? found->second : kept_data()[std::string(name)] = read_data(name);
+}
+
+void replace_data(std::string_view name, json better) { kept_data()[std::string(name)] = std::move(better); }
 
 }  // namespace engine::files

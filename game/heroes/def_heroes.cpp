@@ -7,10 +7,10 @@ namespace {
 hero_def read(const engine::json& from, int number) {
     hero_def hero;
     hero.start.current_animal = number;
-    hero.start.name = from.at("name");
-    hero.start.sort_index = from.at("sort_index");
-    hero.start.current_dress = from.at("current_dress");
-    hero.start.price = from.at("price");
+    hero.start.name = from.value("name", "");
+    hero.start.sort_index = from.value("sort_index", float(number));
+    hero.start.current_dress = from.value("current_dress", 1);
+    hero.start.price = from.value("price", 0);
     hero.start.dont_show = from.value("dont_show", false);
     hero.pack = from.value("pack", "");
     hero.voice = from.value("voice", "");

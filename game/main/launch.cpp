@@ -9,6 +9,7 @@
 #include "engine/files.hpp"
 #include "game/collections/load.hpp"
 #include "game/devtools/load.hpp"
+#include "game/devtools/tables/tables.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/start_up.hpp"
@@ -165,5 +166,6 @@ void launch::start() {
     lib_ads::load();
     online::load();
     devtools::load();
+    tables::check();
     start_up::begin(settings);
 }

@@ -87,7 +87,7 @@ json item_definitions::complete(const json& entries, const std::string& id) {
 
 item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" + std::string(table) + "/") {
     const std::string file = "data/" + drawings_ + "items.json";
-    const json entries = engine::files::read_data(file);
+    const json& entries = engine::files::data(file);
     for (const auto& [id, entry] : entries.items()) {
         const auto report = [&](const std::string& mistake) { engine::report_error(file + ": " + id + ": " + mistake); };
         try {

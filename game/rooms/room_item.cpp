@@ -99,11 +99,6 @@ void room_item::install(const std::vector<std::string>& add_functions) {
     std::vector<std::string_view> modules = {room_ref->room_name};
     if (!params.def.empty()) modules.insert(modules.begin(), params.def);
 
-    for (const std::string& name : add_functions)
-        if (std::ranges::none_of(modules, [&name](auto module) { return find_installer(module, name); }))
-            engine::report_error("data/rooms/" + std::string(modules.front()) + ": " + id + ": there is no behaviour " +
-                                 name);
-
     std::set<installer> installed;
     for (std::string_view module : modules) {
         for (const std::string& name : names) {

@@ -1,8 +1,7 @@
 #include "game/rooms/room_layout.hpp"
 
-#include <stdexcept>
-
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/screen_number.hpp"
 
@@ -22,9 +21,8 @@ bool out_of_season(const item_placement& placement) {
     return !pack.empty() && !tavrin_settings.pack(pack);
 }
 
-// `reading` names what is being read, for the author who has made a mistake in it.
-void read(const engine::json& data, room_layout& layout, std::string& reading) {
-    layout.room_max_x = data.at("room_max_x");
+void read_room(const engine::json& data, room_layout& layout) {
+    layout.room_max_x = data.value("room_max_x", 1136.0f);
     layout.floor_offset = data.value("floor_offset", 0.0f);
     if (data.contains("force_room_position")) layout.force_room_position = screen_number(data, "force_room_position");
     if (data.contains("default_room_position"))
@@ -35,6 +33,9 @@ void read(const engine::json& data, room_layout& layout, std::string& reading) {
     layout.background_music = data.value("background_music", "");
     layout.is_home = data.value("is_home", false);
     layout.is_lesson = data.value("is_lesson", false);
+}
+
+void read_visitors(const engine::json& data, room_layout& layout) {
     if (auto door = data.find("entrance"); door != data.end())
         layout.entrance = {door->at("x"), door->at("y"), door->at("direction")};
     if (auto visit = data.find("first_visit"); visit != data.end()) {
@@ -42,10 +43,10 @@ void read(const engine::json& data, room_layout& layout, std::string& reading) {
         for (const engine::json& guest : visit->at("guests"))
             layout.first_visit.guests.push_back({guest.at("id"), guest.at("chair"), guest.at("waves_after")});
     }
-    for (const engine::json& entry : data.at("room_items_def")) {
-        reading = entry.value("name", "an item without a name");
-        layout.room_items_def.push_back(entry);
-    }
+}
+
+void read_items(const engine::json& data, room_layout& layout) {
+    for (const engine::json& entry : data.at("room_items_def")) layout.room_items_def.push_back(entry);
     std::erase_if(layout.room_items_def, out_of_season);
 }
 
@@ -56,11 +57,12 @@ room_layout room_layout::of(std::string_view room_name) {
     layout.room_name = room_name;
     layout.scene_name = "scene_" + layout.room_name;
     const std::string file = "data/rooms/" + layout.room_name + "/layout.json";
-    std::string reading = "the room";
-    try {
-        read(engine::files::data(file), layout, reading);
-    } catch (const engine::json::exception& mistake) {
-        throw std::runtime_error(file + ", " + reading + ": " + mistake.what());
+    for (auto read : {read_room, read_visitors, read_items}) {
+        try {
+            read(engine::files::data(file), layout);
+        } catch (const engine::json::exception& mistake) {
+            engine::report_error(file + ": " + mistake.what());  // the rest of the room stands all the same
+        }
     }
     return layout;
 }

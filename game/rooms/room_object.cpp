@@ -28,16 +28,6 @@ constexpr auto layer_names = {
     "front",                                  // what falls
     "edit"};
 
-// Whoever has misspelled something in a layout reads it in the terminal.
-void report_mistakes(const room_object& room, const item_placement& item) {
-    const auto report = [&](const char* what, const std::string& name) {
-        engine::report_error("data/rooms/" + room.room_name + "/layout.json: " + item.name + ": there is no " + what +
-                             name);
-    };
-    if (!room.layer(item.layer)) report("layer ", item.layer);
-    if (!item_definitions::of(item.def.empty() ? room.room_name : item.def).knows(item.id)) report("kind ", item.id);
-}
-
 }  // namespace
 
 room_object::room_object(const room_layout& layout, room_wrapper& wrapper, building how)
@@ -64,10 +54,7 @@ void room_object::build_some() {
         const item_placement& next = placements[built_++];
         const json* kept = state.find(next.name);
         if (kept && kept->value("gone", json()) == true) continue;  // thrown away
-        engine::guarded("building an item", [&] {
-            report_mistakes(*this, next);
-            add_item(next, 0, how_.built != nullptr);
-        });
+        engine::guarded("building an item", [&] { add_item(next, 0, how_.built != nullptr); });
     }
     if (how_.progress && !placements.empty()) how_.progress(float(built_ - before) / float(placements.size()));
     if (built_ == placements.size()) finish_building();

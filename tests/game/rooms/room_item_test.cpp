@@ -25,16 +25,6 @@ TEST_F(a_room_item, says_which_part_it_lacks) {
     EXPECT_EQ(complaint([&] { copier.part<room_item>("shape"); }), "data/rooms/test_room/items.json: copier's part shape is of another type");
 }
 
-TEST_F(a_room_item, says_which_of_its_names_nobody_has) {
-    layout.room_items_def = {
-        json{{"name", "kite"}, {"id", "kyte"}, {"layer", "flor"}, {"add_functions", {"add_kyte_functions"}}}};
-    come_back();
-    using testing::HasSubstr;
-    EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("test_room/layout.json: kite: there is no layer flor"),
-                                             HasSubstr("test_room/layout.json: kite: there is no kind kyte"),
-                                             HasSubstr("test_room: kyte: there is no behaviour add_kyte_functions")));
-}
-
 TEST_F(a_room_item, is_as_its_table_says_whatever_is_wrong_with_others) {
     engine::files::data("data/parts.json");
     std::filesystem::create_directories(folder / "data/rooms/mistakes");

@@ -1,0 +1,7 @@
+// The words of "data/tables.json": what a value must be, or which of the game's names it may have.
+#pragma once
+
+#include "game/devtools/tables/table_shapes.hpp"
+
+// `room` is the one whose table is being looked through.
+table_shapes::words table_words(const std::string& room);
