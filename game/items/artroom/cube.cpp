@@ -5,7 +5,9 @@
 namespace artroom {
 
 void add_cube_functions(room_item& cube) {
-    cube.part<engine::sprite>("cube").set_frame(cube.params.data.value("frame", 1));
+    const int face = cube.params.data.value("frame", 1);
+    cube.part<engine::sprite>("cube").set_frame(face);
+    cube.hold_skin_name = "hold_cube_" + std::to_string(face);
 }
 
 }  // namespace artroom
