@@ -6,6 +6,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
@@ -30,7 +31,11 @@ class reader {
 public:
     explicit reader(const json& data) : lists_(data.at("lists")) {
         for (const auto& [names, record] : data.at("modes").items())
-            for (const std::string& name : expand(names)) modes[name] = read(record, name);
+            for (const std::string& name : expand(names)) try {
+                modes[name] = read(record, name);
+            } catch (const json::exception& mistake) {
+                engine::report_error("data/heroes/modes.json: " + name + ": " + mistake.what());
+            }
     }
 
     std::map<std::string, mode, std::less<>> modes;

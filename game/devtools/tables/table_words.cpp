@@ -68,6 +68,7 @@ table_shapes::words table_words(const std::string& room) {
         {"sound", name_that(sounds::find, "there is no sound ")},
         {"voice", name_that([](const std::string& name) { return sounds::find(name + "_hello"); },
                             "nobody speaks with the voice ")},
+        {"player", name_that([](const std::string& name) { return sounds::find(name + "_bg"); }, "nobody plays ")},
         {"picture",
          name_that(
              [](const std::string& name) { return engine::files::data("pictures.json").at("pictures").contains(name); },

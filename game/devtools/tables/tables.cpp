@@ -149,12 +149,14 @@ void check() {
     using namespace engine::files;
     std::string room;
     const table_shapes shapes(table("data/tables.json"), table_words(room));
-    each({"data/shop_items.json", "data/shop_item_links.json", "data/heroes/heroes.json"},
+    each({"data/shop_items.json", "data/shop_item_links.json", "data/heroes/heroes.json", "data/music.json"},
          [&](const std::string& file) { mend(file, shapes, file); });
     each({"data/shop_items.json"}, check_clothes);
     each({"data/heroes/heroes.json"}, check_heroes);
-    for (const std::string& clip : def_animation::missing_clips())
-        wrong("data/heroes/modes.json: ", "art/motion has no clip " + clip);
+    each({"data/heroes/modes.json"}, [](const std::string& file) {
+        for (const std::string& clip : def_animation::missing_clips())
+            wrong(file + ": ", "art/motion has no clip " + clip);
+    });
 
     const std::vector<std::string> rooms = list(folder::resources, "data/rooms");
     each(rooms, [&](const std::string& name) {
