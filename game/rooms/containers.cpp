@@ -146,7 +146,7 @@ bool resting_place::settle(bool check_only) {
         at.y = std::clamp(at.y > released.y ? at.y + further : at.y - further, top, bottom);
     }
     // Whoever only asks gets one answer, whatever lies there.
-    const bool makes_room = by_hand_ && !check_only && !item_.as_hero();
+    const bool makes_room = by_hand_ && !check_only;
     if (makes_room) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
     const std::optional<float> fixed_y = area_.y ? area_.y : wishes.y;
     at.y = fixed_y.value_or(at.y);
@@ -159,7 +159,7 @@ bool resting_place::settle(bool check_only) {
     }
     if (area_.visible_y && !fixed_y)
         at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
-    const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max;
+    const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max || item_.as_hero();
     if (makes_room && in_one_row && left < right) at.x = beside_others(left, right);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
     return true;
@@ -188,7 +188,8 @@ float resting_place::depth_in_front() const {
 // In one row nothing can be seen behind another thing of its size, nor taken: as long as there is room they stand
 // side by side. But it lies where it was put, not farther away than it is wide.
 float resting_place::beside_others(float left, float right) {
-    constexpr float enough = 0.5f, step = 4;
+    constexpr float step = 4;
+    const float enough = item_.as_hero() ? 0.25f : 0.5f;  // heads are broad
     std::vector<engine::box> others;
     for (const auto& [name, part] : box_.items)
         if (const auto* other = dynamic_cast<const room_item*>(part.get()); other && other != &item_ && other->is_moveable)

@@ -12,6 +12,7 @@ namespace {
 constexpr float beyond_wall = 300;       // what reaches a wall counts as going on behind it
 constexpr float hero_reach = 40;         // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;          // above this he is known
+constexpr float baby_head = 25;          // and of one whom a potion has made half as large
 constexpr float hero_middle = 75;        // above his feet, of the tallest
 
 // What of it hides others: neither its shadow and lights nor what it doesn't show now.
@@ -67,7 +68,10 @@ area catching(const dropped_item& dropped, const room_item& object) {
     const auto& own = is_seat && controls.char_drop_area ? controls.char_drop_area : controls.snap_bounds;
     area snap = own ? object.measure(*own) : area(object.content_bounds());
     if (!is_seat || object.dont_sit) return snap;
-    snap.box.y_max = std::max(snap.box.y_max, object.content_bounds().centre().y + hero_middle);
+    const bool is_taken = object.get_character();  // who sits there doesn't make it higher
+    const float middle = is_taken ? object.to_content({0, object.control_data.insert_bounds->char_y}).y
+                                  : object.content_bounds().centre().y;
+    snap.box.y_max = std::max(snap.box.y_max, middle + hero_middle);
     snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
     return snap;
 }
@@ -91,6 +95,8 @@ std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& ob
         obstacle =
             object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item, dropped.let_go_at());
     else if (!object.control_data.obstacle_bounds) obstacle = hiding(dropped, obstacle);
+    if (const hero_item* baby = item.as_hero(); baby && baby->character.baby_potion_mode)
+        obstacle.y_min -= hero_head - baby_head;
     obstacle.x_min -= dropped.aside, obstacle.x_max -= dropped.aside;  // its middle in the hand is compared with it
     if (dropped.x < dropped.left && obstacle.x_min < dropped.left) obstacle.x_min -= beyond_wall;
     if (dropped.x > dropped.right && obstacle.x_max > dropped.right) obstacle.x_max += beyond_wall;

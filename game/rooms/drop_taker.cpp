@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "game/frame/heading.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/in_reach.hpp"
 
@@ -16,11 +17,18 @@ constexpr float aim = 12;  // so much too low or beside what takes it one may le
 constexpr float about_as_near = 8;
 constexpr float half_a_hero = 68;
 constexpr float uphill = 2;  // a point up is as far as so many down
+constexpr float next_seat = 210;
 
 // What stands in or on another is reached first, and what that one's table names.
 bool comes_before(const room_item& one, const room_item& other) {
     return (one.is_inside(other) && one.is_moveable && !one.dont_check_before_parent) ||
            std::ranges::find(other.check_before, one.idx) != other.check_before.end();
+}
+
+// Of a seat that somebody has.
+point place_on(room_item& seat) {
+    const insert_bounds& bounds = *seat.control_data.insert_bounds;
+    return seat.to_content({bounds.char_x, bounds.char_y});
 }
 
 }  // namespace
@@ -41,7 +49,10 @@ bool drop_taker::may_ask(const drop_candidate& c) const {
 // lies in already takes it as well. Where in a row there is room for it doesn't count.
 std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const {
     room_item& taker = *c.object;
-    const insert_answer answer = may_ask(c) ? try_place(taker) : insert_answer{};
+    if (!may_ask(c)) return {};
+    insert_answer answer = try_place(taker);
+    const bool is_taken = !answer && dropped_.is_hero && taker.get_character();
+    if (is_taken) answer = {insert_answer::inserted, place_on(taker)};
     if (!answer) return {};
 
     const box held = in_hand(item_), rests = answer.r ? item_.turned_bounds(*answer.r) : held;
@@ -52,7 +63,10 @@ std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const 
     const bool falls_in = falls_into(c) || (at_edge && std::abs(down) <= aim);
     if (!falls_in && (answer.result != insert_answer::inserted || std::hypot(aside, down) > aim)) return {};
     if (dropped_.is_hero)  // his feet are held over it, or his middle
-        return offer{&taker, falls_in, std::min(std::hypot(aside, down), std::hypot(aside, down + half_a_hero))};
+        return offer{.taker = &taker,
+                     .falls_in = falls_in,
+                     .way = std::min(std::hypot(aside, down), std::hypot(aside, down + half_a_hero)),
+                     .is_taken = is_taken};
     if (is_behind_hero(dropped_.room, moved(rests, {to.x - origin.x, to.y - origin.y}), taker)) return {};
 
     const float rim = std::max(0.0f, taker.content_bounds().y_min - foot.y);  // of what else can be lifted
@@ -81,7 +95,20 @@ room_item* drop_taker::find() const {
     const float near = best->way + about_as_near;
     for (const offer& other : offers)
         if (other.way <= near && is_drawn_over(*other.taker, *best->taker)) best = &other;
-    return best->taker;
+    return best->is_taken ? free_seat_like(*best->taker) : best->taker;
+}
+
+room_item* drop_taker::free_seat_like(room_item& seat) const {
+    room_item* found = nullptr;
+    float least = next_seat;
+    for (room_item* other : dropped_.room.container_objects.all()) {
+        const bool is_alike = !other->container_is_full && (other->idx == seat.other_chair || other->id == seat.id);
+        const insert_answer answer =
+            is_alike && !std::ranges::count(refused_, other) ? try_place(*other) : insert_answer{};
+        if (!answer) continue;
+        if (const float way = distance(place_on(seat), answer.place); way < least) found = other, least = way;
+    }
+    return found;
 }
 
 bool drop_taker::take() {

@@ -19,11 +19,13 @@ private:
         room_item* taker;
         bool falls_in;                 // else it was only meant for it
         float way;                     // to its place
+        bool is_taken = false;         // a seat: one like it may be free
         bool came_from_there = false;  // and all but lies there again
     };
     bool may_ask(const drop_candidate& c) const;
     std::optional<offer> ask(const drop_candidate& c) const;
     insert_answer try_place(room_item& object) const;
+    room_item* free_seat_like(room_item& seat) const;
     bool is_over(const drop_candidate& c) const;
     bool falls_into(const drop_candidate& c) const;
     bool another_is_nearer(const drop_candidate& c) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/stage.hpp"
+#include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
 using engine::box;
@@ -39,9 +40,11 @@ dropped_item::dropped_item(room_object& room, room_item& item, const drop_option
 
     x = is_hero ? reference.x : footprint.centre().x;
     origin = is_hero ? 0 : item.get_origin_offset(drawn).x;
-    if (is_hero)
-        footprint = {reference.x + hero_feet.x_min, reference.y + hero_feet.y_min, reference.x + hero_feet.x_max,
-                     reference.y};
+    if (is_hero) {
+        const float size = item.as_hero()->character.baby_potion_mode ? 0.5f : 1;
+        footprint = {reference.x + size * hero_feet.x_min, reference.y + size * hero_feet.y_min,
+                     reference.x + size * hero_feet.x_max, reference.y};
+    }
     const box rests = lies ? moved(item.turned_bounds(item.lying_angle()), beside) : footprint;
     resting = {rests.width(), rests.height()};
     if (lies) below = rests.y_max - reference.y, aside = rests.centre().x - x;

@@ -85,9 +85,10 @@ bool is_behind_hero(const room_object& room, const box& thing, const room_item& 
 
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const box& at_rest, float depth) {
     const engine::group& floor = *room.layer("floor");
+    const bool is_hero = dynamic_cast<const hero_item*>(&item);  // they stand before each other as they are put
     std::optional<float> foremost;
     for (room_item* other : room.moveable_objects.all()) {
-        if (other == &item || other->parent() != &floor) continue;
+        if (other == &item || other->parent() != &floor || (is_hero && other->as_hero())) continue;
         const float its_depth = floor_depth(room, *other);
         if (its_depth > depth && covers_half(other->bounds_without_shadow(), at_rest))
             foremost = std::max(foremost.value_or(its_depth), its_depth);
@@ -95,13 +96,32 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
     return foremost;
 }
 
+// Where the others stand, or will when they have landed.
+static std::vector<std::pair<const hero_item*, engine::point>> others(const room_object& room, const hero_item& hero) {
+    std::vector<std::pair<const hero_item*, engine::point>> found;
+    for (const hero_item* other : room.heroes.character_objects.all())
+        if (other != &hero && !other->in_inventory && !other->is_focus)
+            found.emplace_back(
+                other, other->parent()->to_content({other->p_x.value_or(other->x), other->p_y.value_or(other->y)}));
+    return found;
+}
+
 bool is_on_somebody(const room_object& room, const hero_item& hero, const box& at_rest) {
-    return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* other) {
-        if (other == &hero || other->in_inventory || other->is_focus) return false;
-        const engine::point feet =
-            other->parent()->to_content({other->p_x.value_or(other->x), other->p_y.value_or(other->y)});
+    return std::ranges::any_of(others(room, hero), [&](const auto& entry) {
+        const auto& [other, feet] = entry;
         const float before = at_rest.y_max - feet.y;
         return std::abs(at_rest.centre().x - feet.x) < shoulders && before > -toes &&
                before < (other->in_container ? before_a_seat : toes);
     });
+}
+
+float crowding(const room_object& room, const hero_item& hero, const box& at_rest) {
+    constexpr float tall = 130;
+    const auto drawn = [half = at_rest.width() / 2](engine::point feet) {
+        return box{feet.x - half, feet.y - tall, feet.x + half, feet.y};
+    };
+    float most = 0;
+    for (const auto& [other, feet] : others(room, hero))
+        most = std::max(most, hidden_part(drawn({at_rest.centre().x, at_rest.y_max}), drawn(feet)));
+    return most;
 }

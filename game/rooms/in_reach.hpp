@@ -34,3 +34,6 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
 
 // Whether another hero is where he would stand, so that one hides the other.
 bool is_on_somebody(const room_object& room, const hero_item& hero, const engine::box& at_rest);
+
+// The greatest part of him that another hero would hide there, or he of another.
+float crowding(const room_object& room, const hero_item& hero, const engine::box& at_rest);

@@ -187,34 +187,87 @@ TEST_F(all_rooms, show_heroes_what_they_wish_for) {
     }
 }
 
-// One who is held with his middle over a seat sits down; the others stand around him.
-TEST_F(all_rooms, seat_one_hero_and_stand_the_others_beside_him) {
-    const std::pair<const char*, const char*> seats[] = {
-        {"wardrobe", "stool"}, {"artroom", "painting_char_container"}, {"classroom", "pillow_2"}, {"gym", "bench_seat_left"}};
-    for (auto [name, seat] : seats) {
+// One who is held with his middle over a seat sits down, the next on a free one of its kind; the others stand around.
+TEST_F(all_rooms, seat_heroes_and_stand_the_others_beside_them) {
+    constexpr struct {
+        const char *room, *seat, *another;
+    } seats[] = {{"wardrobe", "stool", ""},
+                 {"artroom", "painting_char_container", ""},
+                 {"classroom", "pillow_2", ""},
+                 {"chemistryroom", "chair_1", "chair_2"},
+                 {"hall", "bench_seat_left", "bench_seat_right"},
+                 {"gym", "seesaw_seat_left", "seesaw_seat_right"},
+                 {"gym", "bench_seat_left", "bench_seat_right"}};
+    for (const auto& [name, seat, another] : seats) {
         visit_with_hero(name, {300, 120});
+        see(thing(seat));
         const float surface = thing(seat).control_data.insert_bounds->char_y;
         const engine::point feet = room().layer("floor")->to_local(thing(seat).to_content({0, surface + 55}));
-        std::vector<hero_item*> heroes = {thing("character_1").as_hero()};
-        for (int id : {2, 5}) heroes.push_back(room().heroes.add_character(id, 300, 120));
+        std::vector<hero_item*> heroes = {thing("character_1").as_hero()}, stand;
+        for (int id : {2, 5, 4, 3, 6}) heroes.push_back(room().heroes.add_character(id, 300, 120));
         for (hero_item* hero : heroes) {
             hero->in_inventory = false;
             put_down(*hero, feet);
+            if (hero->parent_idx.empty()) stand.push_back(hero);
         }
         EXPECT_EQ(heroes[0]->parent_idx, seat);
-        for (int i : {1, 2}) {
-            EXPECT_EQ(heroes[i]->parent_idx, "") << seat;
-            for (int other = 0; other < i; ++other)
-                EXPECT_GT(std::abs(heroes[i]->to_content({}).x - heroes[other]->to_content({}).x), 40) << seat;
+        EXPECT_EQ(heroes[1]->parent_idx, another) << seat;
+        EXPECT_EQ(stand.size(), *another ? 4u : 5u) << seat;
+        for (hero_item* one : stand)
+            for (hero_item* other : stand) {
+                const engine::point a = one->to_content({}), b = other->to_content({});
+                EXPECT_TRUE(one == other || std::abs(a.x - b.x) + std::abs(a.y - b.y) > 40) << seat;
+            }
+    }
+}
+
+TEST_F(all_rooms, show_the_newest_in_a_tub_in_front) {
+    visit_with_hero("chemistryroom", {300, 120});
+    const engine::point middle = see(thing("left_container"));
+    std::vector<hero_item*> heroes = {thing("character_1").as_hero()};
+    heroes.push_back(room().heroes.add_character(2, 300, 120));
+    for (hero_item* hero : heroes) {
+        hero->in_inventory = false;
+        put_down(*hero, room().layer("floor")->to_local(middle));
+        run(2000);
+        ASSERT_EQ(hero->parent_idx, "left_container");
+        EXPECT_EQ(hero->parent()->children().back().get(), hero);
+    }
+}
+
+// One whom a potion has made small is half as high as what hides the others' legs.
+TEST_F(all_rooms, leave_half_of_a_baby_in_view) {
+    constexpr float half_a_baby = 33;
+    for (auto [name, hides] : {std::pair("hall", "shreder"),
+                               {"hall", "bench"},
+                               {"chemistryroom", "basket_ingredients"},
+                               {"cafeteria", "bar_front"},
+                               {"gym", "vegetable_basket"}}) {
+        visit_with_hero(name, {300, 120});
+        room_item& baby = thing("character_1");
+        baby.as_hero()->character.set_potion("potion_baby");
+        run(5000);
+        see(thing(hides));
+        const engine::box cover = thing(hides).bounds_without_shadow();
+        for (float above = 5; above < 50; above += 10) {
+            put_down(baby, room().layer("floor")->to_local({cover.centre().x, cover.y_max - above}));
+            const float feet = baby.to_content({}).y;
+            EXPECT_TRUE(!baby.parent_idx.empty() || feet > cover.y_max - 10 || feet < cover.y_min + half_a_baby)
+                << hides << " " << above;
         }
     }
 }
 
 TEST_F(all_rooms, seat_a_hero_whose_middle_is_held_over_theirs) {
     constexpr float half_a_hero = 68, lowest = 309;  // a finger holds no feet below that
-    const std::pair<const char*, const char*> seats[] = {
-        {"gym", "pony"}, {"gym", "slide"}, {"gym", "bench_seat_right"}, {"gym", "playground_spot2"},
-        {"wardrobe", "stool"}, {"cafeteria", "bathroom_container"}, {"chemistryroom", "left_container"}};
+    const std::pair<const char*, const char*> seats[] = {{"gym", "pony"},
+                                                         {"gym", "slide"},
+                                                         {"gym", "bench_seat_right"},
+                                                         {"gym", "playground_spot2"},
+                                                         {"gym", "seesaw_seat_left"},
+                                                         {"wardrobe", "stool"},
+                                                         {"cafeteria", "bathroom_container"},
+                                                         {"chemistryroom", "left_container"}};
     for (auto [name, seat] : seats) {
         visit_with_hero(name, {300, 120});
         hero_item& hero = *thing("character_1").as_hero();
