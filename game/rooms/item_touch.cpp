@@ -12,6 +12,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/rooms/bins_and_doors.hpp"
+#include "game/rooms/finger_reach.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
@@ -247,7 +248,7 @@ void item_touch::fixed(item_event& event) {
             event.phase = touch_phase::began;
         }
         item_.on_touch(event);
-        if (!event.part->content_bounds().contains(finger(event))) outside_bounds_ = true;
+        if (!finger_reach(*event.part).contains(finger(event))) outside_bounds_ = true;
         return;
     }
 

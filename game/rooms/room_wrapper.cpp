@@ -10,6 +10,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/helpers.hpp"
+#include "game/rooms/finger_reach.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/room_restore.hpp"
 #include "game/ui/lib_interface.hpp"
@@ -141,6 +142,8 @@ void room_wrapper::stop_slideout(bool force) {
 
 bool room_wrapper::on_touch(const engine::touch_event& event) {
     if (!enabled) return false;
+    const bool is_new = event.phase == touch_phase::began && !event.real_target;  // nobody has handed it on
+    if (is_new && touch_beside(*room(), event)) return true;
     if (!is_held(event)) return true;
     const double now = engine::clock::game_ms();
     if (event.phase == touch_phase::began) {

@@ -14,6 +14,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/ui_effects.hpp"
 
 using namespace engine::easings;
 
@@ -27,8 +28,8 @@ coin_counter::coin_counter() {
     button_params basket{.no_touch = tavrin_settings.shop_disabled};
     basket.callback = [] { services::lib_popups.button_handler("button_shop"); };
     basket_ = add_item<coin_basket>("plus_button", *this, basket);
-    // Without a shop a touch does nothing; it doesn't go through to the door behind either.
-    if (tavrin_settings.shop_disabled) layers["back"]->touch = basket_->touch = [](const engine::touch_event&) { return true; };
+    if (tavrin_settings.shop_disabled)
+        layers["back"]->touch = basket_->touch = [this](const engine::touch_event& e) { return shake_basket(e); };
     else layers["back"]->touch = [this](const engine::touch_event& e) { return open_shop(e); };
     basket_->collect_coin = [this](int remaining) { collect_coin(remaining); };
 
@@ -150,6 +151,14 @@ void coin_counter::land(engine::sprite& coin, int remaining) {
     sounds::play_sound("get_coin");
     shake_coins();
     show_coins(std::max(0, lib_database::coins() - remaining));  // those in the air don't count yet
+}
+
+// Without a shop that is all it does; the touch doesn't go through to the door behind either.
+bool coin_counter::shake_basket(const engine::touch_event& e) {
+    if (e.phase != engine::touch_phase::began) return true;
+    sounds::play_sound("button_sound_empty");
+    ui_effects::shake(*basket_, {.angle = 12, .time_min = 200, .loops = 3, .angle_decrease_factor = 0.3f});
+    return true;
 }
 
 bool coin_counter::open_shop(const engine::touch_event& e) {

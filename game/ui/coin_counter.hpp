@@ -25,6 +25,7 @@ private:
     void show_wallet(engine::point place);
     void fly(engine::sprite& coin, int remaining, bool from_video);
     void land(engine::sprite& coin, int remaining);
+    bool shake_basket(const engine::touch_event& e);
     bool open_shop(const engine::touch_event& e);
 
     engine::ref<engine::text> text_;

@@ -43,6 +43,7 @@ void card_packet::open(const std::vector<album::packet_card>& cards) {
     picture_->invalidate();
     strip_->on_bend = [this](float bend) { picture_->corners.x1 = -bend; };
     strip_->on_torn = [this] { tear_off(); };
+    strip_->invite();
     touch = [this](const engine::touch_event& e) { return strip_ && strip_->on_touch(e); };
 }
 

@@ -7,6 +7,7 @@
 #include "engine/held_touch.hpp"
 #include "game/collections/album/def_album.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 namespace {
 
@@ -31,12 +32,17 @@ tear_strip::tear_strip() : heard_width_(whole) {
     set_width(whole);
 }
 
+void tear_strip::invite() {
+    add_item<hint_hand>("hand", *this).keep_showing({{-whole / 2, middle_y}, {whole / 2, middle_y}}, 1000, 3500);
+}
+
 // A quick finger is ahead of the strip: where it lets go counts, not how far the strip has come.
 bool tear_strip::on_touch(const engine::touch_event& e) {
     if (speed_ != 0) return true;
     finger_ = {e.x, e.y};
     if (e.phase == engine::touch_phase::began) {
         held_ = is_held(e);
+        item<hint_hand>("hand")->hide();
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     } else if (held_ && !is_lifted(e)) {
         d_y_ = std::clamp(e.y - e.y_start, -most_pull, most_pull);
@@ -53,7 +59,7 @@ void tear_strip::step() {
     if (!held_) d_y_ = std::abs(d_y_) < 0.25f ? 0 : d_y_ * 0.95f;
     const float by = held_ ? std::clamp(held_width() - width(), -most_step, most_step) : speed_;
     const float next = std::clamp(width() + by, 0.f, whole);
-    if (!held_ && next == whole) d_y_ = 0, rest();
+    if (!held_ && next == whole) d_y_ = 0, rest(), invite();
     set_width(next);
     if (next > (held_ ? 5 : 0)) return;
     if (held_) engine::touch::set_focus(nullptr);

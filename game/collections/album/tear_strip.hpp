@@ -1,5 +1,5 @@
 // The upper edge of a packet of cards, which a finger tears off from left to right. Let go before the middle it rolls
-// back, after it the rest comes off by itself.
+// back, after it the rest comes off by itself. Who waits or only taps is shown by a hand how it goes.
 #pragma once
 
 #include "game/display/game_object.hpp"
@@ -10,6 +10,7 @@ public:
     std::function<void(float bend)> on_bend;   // how far the packet's corners give way
     std::function<void()> on_torn;
 
+    void invite();                                // it waits to be torn
     bool on_touch(const engine::touch_event& e);  // of a finger anywhere on the packet
     float width() const { return strip_->w; }     // of what still holds
     const char* kind() const override { return "tear_strip"; }

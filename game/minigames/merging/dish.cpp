@@ -11,6 +11,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 namespace merging {
 
@@ -50,6 +51,8 @@ dish::dish() {
     world_.add_wall(rim());
     add<engine::physics_outlines>(world_);
     fill();
+    add_item<hint_hand>("hand", *layers["front"]);
+    remind();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         if (!is_paused()) step();
     });
@@ -177,7 +180,7 @@ void dish::push_apart() {
 
 void dish::merge(cell& one, cell& other) {
     if (!one.can_merge_with(other)) return;
-    if (one.is_dragged() || other.is_dragged()) drop();
+    if (one.is_dragged() || other.is_dragged()) drop(), stop_reminding();
     const point middle{(one.x + other.x) / 2, (one.y + other.y) / 2};
     for (cell* each : {&one, &other}) each->merge_into(middle);
     one.create_timer("become", 75, [this, &one, middle] {
@@ -194,8 +197,43 @@ void dish::merge(cell& one, cell& other) {
 
 // ---- fingers -------------------------------------------------------------------------------------------------------
 
+// As long as nobody plays, a hand carries a cell to its like.
+void dish::remind() {
+    auto* hand = item<hint_hand>("hand");
+    if (!hand) return;
+    hand->hide();
+    const auto show = [this, hand] {
+        const auto way = way_to_merge();
+        if (way.empty()) return;
+        hand->to_front();
+        hand->show(way, 1200);
+    };
+    create_timer("remind", 4000, show, 0);
+}
+
+// He has done so himself.
+void dish::stop_reminding() {
+    cancel_timer("remind");
+    destroy_item("hand");
+}
+
+// Of two of a kind that are seen well.
+std::vector<point> dish::way_to_merge() const {
+    const point middle = camera_.seen_middle();
+    std::vector<point> way;
+    float least = whole_dish;
+    for (const auto& one : cells_)
+        for (const auto& other : cells_) {
+            const float away = distance(one->place(), middle) + distance(other->place(), middle);
+            if (one == other || away > least || !one->can_merge_with(*other)) continue;
+            way = {one->place(), other->place()}, least = away;
+        }
+    return way;
+}
+
 bool dish::touch_cell(cell& touched, const engine::touch_event& e) {
     if (camera_.is_zooming() || is_paused() || touched.is_merging()) return false;
+    remind();
     if (e.phase == touch_phase::began) {
         if (touched.is_king()) return cash_in(touched), true;
         sounds::play_sound("virus_pickup");
@@ -228,6 +266,7 @@ void dish::cash_in(cell& king) {
 
 bool dish::touch_ground(const engine::touch_event& e) {
     if (is_paused() || !is_held(e)) return true;
+    remind();
     if (e.phase == touch_phase::moved) camera_.drag({e.x, e.y});
     if (e.phase != touch_phase::began) return true;
     camera_.grab({e.x, e.y});

@@ -50,6 +50,9 @@ private:
     void push_apart();
     void merge(cell& one, cell& other);
 
+    void remind();
+    void stop_reminding();
+    std::vector<engine::point> way_to_merge() const;
     bool touch_cell(cell& touched, const engine::touch_event& e);
     void drop();
     void cash_in(cell& king);

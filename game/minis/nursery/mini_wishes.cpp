@@ -155,14 +155,13 @@ void mini_wishes::show(std::string_view kind) {
 
     const std::string picture = cloud_picture(shown, place_.pet() ? place_.pet()->needed_medical : "");
     auto& cloud = place_.item.add_item<engine::image>("cloud", *place_.item.layer("inside"), picture, 50.f, 55.f);
-    cloud_ = cloud;
     cloud.anchor_y = 1;
     cloud.x = -6, cloud.y = -110;
     if (kind == "ready_to_hatch") cloud.x = -1, cloud.y = -120;
     cloud.set_scale(0.01f);
     place_.item.create_transition("wish", cloud, {.x_scale = 1, .y_scale = 1, .time = 250,
                                                   .shape = lib_easings::myOutBounceSandwich});
-    float_up(cloud);
+    hang(cloud);
 }
 
 void mini_wishes::need(std::string_view kind) {
@@ -183,6 +182,12 @@ void mini_wishes::cure_with(const std::string& medicine) {
     place_.store();
     if (auto* cloud = dynamic_cast<engine::image*>(cloud_.get()))
         cloud->set_picture(cloud_picture(*find("medical"), medicine));
+}
+
+void mini_wishes::hang(engine::display_object& cloud) {
+    cloud_ = cloud;
+    cloud.touch = [this](const engine::touch_event& event) { return place_.finger.touch(event); };
+    float_up(cloud);
 }
 
 void mini_wishes::float_up(engine::display_object& cloud) {
@@ -207,6 +212,7 @@ void mini_wishes::forget() {
     }
     engine::display_object* cloud = std::exchange(cloud_, nullptr).get();
     if (!cloud) return;
+    cloud->touch = nullptr;
     place_.item.cancel_transition("wish_up");
     place_.puff({cloud->x, cloud->y - 27});
     place_.item.create_transition("wish", *cloud, {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 250,
@@ -243,8 +249,7 @@ void mini_wishes::fill_cloud(int before, int after) {
     cloud.visible = !place_.edit_mode();
     cloud.fill(before, after, [this, &cloud] {
         filling_ = false;
-        cloud_ = cloud;
-        float_up(cloud);
+        hang(cloud);
     });
 }
 

@@ -35,6 +35,7 @@ private:
     bool is_kept_quiet() const;
     void ask();
     void need(std::string_view kind);
+    void hang(engine::display_object& cloud);  // it floats, and a tap on it is one on the nest
     void float_up(engine::display_object& cloud);
     void fill_cloud(int before, int after);
     void everybody_waits();                // as long again, from now

@@ -30,7 +30,8 @@ bool petting_finger::touch(const engine::touch_event& event) {
 
 void petting_finger::move(const engine::touch_event& event) {
     mini* pet = place_.pet();
-    if (!pet) {
+    const bool on_cloud = event.target != place_.item.item("touch_rect");
+    if (!pet || on_cloud) {  // there is nothing to pat
         if (std::abs(event.x - event.x_start) < swipe) return;
         return engine::touch::hand_on(event, place_.item.room_ref->wrapper_ref.back());
     }

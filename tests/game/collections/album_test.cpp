@@ -181,6 +181,8 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     drag({packet.x_min, y}, {packet.centre().x, y});  // not far enough: it rolls back
     run(1500);
     ASSERT_TRUE(find("strip"));
+    tap(packet.centre()), run(4500);
+    EXPECT_GT(find("hand")->alpha, 0) << "it shows the stroke";
     drag({packet.x_min, y}, {packet.x_max, y});
     run(4500);
     EXPECT_FALSE(find("strip"));

@@ -261,6 +261,19 @@ TEST_F(hall, sheets_lie_as_deep_at_the_next_visit) {
     }
 }
 
+TEST_F(hall, small_buttons_answer_a_finger_beside_them) {
+    visit();
+    room_item& tv = thing("tv");
+    const engine::box button = (see(*tv.item("button")), tv.item("button")->content_bounds());
+    const engine::point beside{button.centre().x, button.y_max + 1};
+    tap(beside);
+    EXPECT_TRUE(tv.is_on);
+    const float left = button.x_min;
+    drag(beside, {beside.x - 60, beside.y});
+    EXPECT_TRUE(tv.is_on);
+    EXPECT_LT(tv.item("button")->content_bounds().x_min, left - 40) << "the room scrolls all the same";
+}
+
 TEST_F(hall, shredder_jams_on_a_second_sheet) {
     visit();
     room_item& shredder = thing("shreder");
@@ -272,7 +285,7 @@ TEST_F(hall, shredder_jams_on_a_second_sheet) {
     EXPECT_TRUE(shredder.items.contains("paper_3")) << "still inside";
     EXPECT_TRUE(room().get_state("paper_2").is_null());
 
-    const engine::point button = see(*shredder.item("button"));
+    const engine::point nose = see(*shredder.item("button")), button{nose.x + 10, nose.y};  // which is small
     finger(engine::touch_phase::began, button);
     run(3000);
     finger(engine::touch_phase::ended, button);

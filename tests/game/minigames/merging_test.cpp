@@ -72,6 +72,15 @@ TEST_F(cell_merging, pays_for_two_of_a_kind_and_fills_the_dish_again) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(cell_merging, shows_one_who_waits_what_to_do) {
+    start();
+    run(5000);
+    ASSERT_TRUE(medium->item("hand"));
+    EXPECT_GT(medium->item("hand")->alpha, 0) << "it shows what to do";
+    merge_two();
+    EXPECT_FALSE(medium->item("hand"));
+}
+
 TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {
     lib_database::set_stats_data("coins", 5);
     start();

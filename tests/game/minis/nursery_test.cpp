@@ -91,6 +91,23 @@ TEST_F(nursery, an_egg_becomes_a_pet_that_grows_up) {
     run(3000);                             // until it has arrived
 }
 
+TEST_F(nursery, a_tap_on_a_cloud_counts_for_its_nest) {
+    const auto cloud = [&](const char* name) { return see(*thing("incubator_1").item(name)); };
+    enter("scene_biologyroom");
+    run(61000);
+    tap(cloud("cloud"));
+    run(500);
+    ASSERT_TRUE(place(1).pet());
+
+    place(1).wishes.finish();
+    run(4000);
+    tap(cloud("progress"));
+    run(200);
+    EXPECT_TRUE(pet(1).animation().starts_with("jump")) << pet(1).animation();
+    run(5000);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(nursery, nobody_pays_for_an_egg_that_is_ripe) {
     lib_popups::load();
     lib_popups::init(engine::stage(), engine::screen::play_area().centre());
@@ -379,6 +396,15 @@ TEST_F(nursery, developers_leave_no_trace_of_an_illness) {
     EXPECT_EQ(pet(1).needed_need, "food");
     engine::events::dispatch({"debug_force_remove_needs"});
     EXPECT_EQ(pet(1).animation(), "idle");
+}
+
+TEST_F(nursery, a_ball_is_a_toy) {
+    visit({"toy"});
+    give("ball", 1);
+    EXPECT_EQ(place(1).data->toy, 1);
+    run(20000);
+    EXPECT_TRUE(lies_there("ball"));
+    EXPECT_EQ(errors, std::vector<std::string>());
 }
 
 // All that a toy needs is a table entry, here that of another room's table.
