@@ -4,7 +4,11 @@
 
 namespace paths {
 namespace {
-const std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+std::filesystem::path build_folder() {
+    auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    while (folder.has_relative_path() && !exists(folder / "resources")) folder = folder.parent_path();
+    return folder;
 }
-const std::string resources = build / "resources", sources = build.parent_path();
+}  // namespace
+const std::string resources = build_folder() / "resources", sources = build_folder().parent_path();
 }  // namespace paths

@@ -1,4 +1,4 @@
-// Where tests and benches find the baked resources and the sources: beside the program and around its folder, so that those
+// Where tests and benches find the baked resources and the sources: in the build folder and around it, so that those
 // of a copied project test the copy.
 #pragma once
 
