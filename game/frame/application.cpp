@@ -73,10 +73,10 @@ void load() {
 }
 
 void tell_unbuilt(std::string_view scene) {
-    const bool is_the_end = scene == "scene_hall";
     utils::print_debug("MAIN", "can't be opened:", scene, engine::last_error());
-    if (is_the_end) alerts::tell("no_game", engine::device::request_exit);
-    else alerts::tell("no_place");
+    if (scene != "scene_hall") return alerts::tell("no_place");
+    const auto tell = [] { alerts::tell("no_game", engine::device::request_exit); };
+    if (!engine::guarded("telling that the game can't start", tell)) engine::device::request_exit();  // without letters
 }
 
 void block_interface(engine::mortal& owner, bool blocked) {

@@ -8,6 +8,7 @@
 #include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "engine/loop.hpp"
 #include "engine/scenes.hpp"
 #include "engine/timers.hpp"
@@ -51,6 +52,11 @@ state& module() {
 }
 
 void after(double ms, std::function<void()> phase) { engine::start_timer(module(), ms, std::move(phase)); }
+
+// Nobody waits at a loading picture for what has failed.
+void or_tell(const std::function<void()>& phase) {
+    if (!engine::guarded("starting the game", phase)) application::tell_unbuilt(first_scene);
+}
 
 void write_banner() {
     if (!tavrin_settings.print_debug) return;
@@ -160,7 +166,7 @@ void read_session() {
     if (tavrin_settings.singular_enabled) services::lib_singular.init();
     stamp_first_run();
     load_modules();
-    after(250, [] { engine::loop::draw_before(load_first_scene); });  // the bar has reached its mark
+    after(250, [] { engine::loop::draw_before([] { or_tell(load_first_scene); }); });  // the bar has reached its mark
 }
 
 // What can't be read now isn't lost: nothing new takes its place.
@@ -193,7 +199,7 @@ void begin(const settings_options& options) {
     load_settings(options);
     load_constants();
     module().fade_loading_screen = services::lib_loading_screen.new_loading(services::loading_params{.start_progress = 0.3f});
-    after(500, load_frame);
+    after(500, [] { or_tell(load_frame); });
     engine::events::dispatch({"loading_progress", {{"time", 750}, {"progress", 0}}});
 }
 
