@@ -15,11 +15,13 @@
 namespace lib_database {
 namespace {
 
-constexpr double write_delay = 1000;  // ms after the last change
+constexpr double write_delay = 1000;    // ms after the last change …
+constexpr double longest_delay = 3000;  // … but no later after the first, however many follow
 
 struct state : engine::mortal {
     json data;                        // null until `init`
     engine::timer write_later, rent_end;
+    double first_change = 0;          // that isn't written yet
     int open_writes = 0;              // `in_one_write` calls that are running
 };
 
@@ -29,8 +31,11 @@ state& now() {
 }
 
 void save_later() {
+    const double time = engine::clock::game_ms();
+    if (!now().write_later.running()) now().first_change = time;
     now().write_later.cancel();
-    now().write_later = engine::start_timer(now(), write_delay, save);
+    const double left = std::max(0.0, now().first_change + longest_delay - time);
+    now().write_later = engine::start_timer(now(), std::min(write_delay, left), save);
 }
 
 // The value at the end of a path of keys, each a record; null when a part of it is missing.

@@ -117,6 +117,16 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     }
 }
 
+// Over the place that it has just been lifted from, which is meant again, however the others stand around it.
+static bool is_put_back(room_object& room, room_item& item) {
+    constexpr float aside = 6, up = 15;
+    room_item* holder = room.find(item.prev_parent);
+    const engine::group* inside = holder ? holder->layer("inside") : nullptr;
+    if (!inside || !item.p_x || !item.p_y) return false;
+    const point lay = inside->to_content({*item.p_x, *item.p_y}), now = item.to_content({});
+    return std::abs(now.x - lay.x) <= aside && now.y <= lay.y && now.y >= lay.y - up && would_take(room, item) == holder;
+}
+
 // Nobody has carried it anywhere. What can't be put back falls like everything that is let go.
 std::optional<landing> room_drag::put_back(room_item& item) {
     const point at = item.to_content({});
@@ -138,7 +148,7 @@ void room_drag::release(room_item& item, const item_event& event) {
         });
     } else {
         std::optional<landing> lay_there;
-        if (event.not_moved && !item.dropping) lay_there = put_back(item);
+        if ((event.not_moved && !item.dropping) || (!event.forced && is_put_back(room_, item))) lay_there = put_back(item);
         landing place = lay_there ? *lay_there
                                   : calc_drop_point(room_, item, {.no_anim = event.no_anim, .ground = event.ground});
         const float angle = item.rotate_group->rotation;

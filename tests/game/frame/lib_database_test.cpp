@@ -41,6 +41,8 @@ TEST_F(the_save, is_written_once_a_second_after_the_last_change) {
         EXPECT_EQ(stored("/stats/coins"), 20);
         run(2000);
         EXPECT_EQ(writes(), before + 1);
+        for (int i = 0; i < 40; ++i) run(100), lib_database::inc_data("stats", "coins", 1);
+        EXPECT_EQ(writes(), before + 2) << "who never pauses loses no more than three seconds";
     });
 }
 
