@@ -31,6 +31,7 @@ protected:
         load_settings({.store = "play"}), load_constants();
         tavrin_settings.debug = tavrin_settings.qd_debug = true;
         tavrin_settings.qd_debug_simulator_only = false;
+        simulated_ads::load_simulated_ads(true, false);  // which another test may have switched on
         lib_popups::load();
         devtools::load();
         lib_ads::load();
