@@ -227,13 +227,15 @@ TEST(drawing, applies_the_built_in_effects) {
 }
 
 TEST(drawing, reports_a_missing_picture_once_and_shows_nothing) {
+    static int round = 0;
+    const std::string none = "images/none_" + std::to_string(++round) + ".png";  // another one when tests are repeated
     int reports = 0;
     set_error_listener([&](const error_report& report) {
-        reports += report.message.find("images/none.png") != std::string::npos;
+        reports += report.message.find(none) != std::string::npos;
         return true;
     });
     for (int i = 0; i < 2; ++i) {
-        image missing("images/none.png", 10, 10);
+        image missing(none, 10, 10);
         EXPECT_EQ(drawn(missing, 8, 8).at(4, 4), nothing);
     }
     set_error_listener({});

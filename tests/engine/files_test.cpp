@@ -132,13 +132,15 @@ TEST_F(files_of_the_game, stay_in_their_folder) {
 
 TEST_F(files_of_the_game, with_broken_data_are_reported_with_their_place) {
     std::filesystem::create_directories(root / "resources/data");
+    static int round = 0;                  // what has been read is kept
+    const std::string broken = "data/broken_" + std::to_string(++round) + ".json", none = "data/none_" + std::to_string(round);
     std::ofstream(root / "resources/data/good.json") << R"({"price": 5})";
-    std::ofstream(root / "resources/data/broken.json") << "{\"price\": 5,\n  \"name\": }";
+    std::ofstream(root / "resources" / broken) << "{\"price\": 5,\n  \"name\": }";
     EXPECT_EQ(files::data("data/good.json")["price"], 5);
-    EXPECT_TRUE(files::data("data/broken.json").is_null());
+    EXPECT_TRUE(files::data(broken).is_null());
     ASSERT_EQ(errors.size(), 1u);
-    EXPECT_EQ(errors[0].substr(0, 22), "data/broken.json:2:11:");
-    EXPECT_TRUE(files::data("data/none.json").is_null());
+    EXPECT_TRUE(errors[0].starts_with(broken + ":2:11:"));
+    EXPECT_TRUE(files::data(none).is_null());
     EXPECT_EQ(errors.size(), 2u);
 }
 

@@ -112,7 +112,9 @@ TEST_F(running_engine, snow_falls_until_it_is_removed) {
     run(10000);
     EXPECT_NEAR(static_cast<engine::group*>(snow)->children().size(), 4, 1);
     EXPECT_GT(snow->bounds().y_max, 20);
-    EXPECT_FALSE(lib_kardon_particles::new_emitter({.file = "data/particles/none.json", .image = "any"}));
+    static int round = 0;
+    const std::string none = "data/particles/none_" + std::to_string(++round) + ".json";  // each is reported once
+    EXPECT_FALSE(lib_kardon_particles::new_emitter({.file = none, .image = "any"}));
     EXPECT_EQ(errors.size(), 1u);
     errors.clear();
 }

@@ -27,15 +27,17 @@ TEST_F(a_room_item, says_which_part_it_lacks) {
 
 TEST_F(a_room_item, is_as_its_table_says_whatever_is_wrong_with_others) {
     engine::files::data("data/parts.json");
-    std::filesystem::create_directories(folder / "data/rooms/mistakes");
-    std::ofstream(folder / "data/rooms/mistakes/items.json") << R"({
+    static int round = 0;                  // what has been read is kept
+    const std::string room = "mistakes_" + std::to_string(++round);
+    std::filesystem::create_directories(folder / "data/rooms" / room);
+    std::ofstream(folder / "data/rooms" / room / "items.json") << R"({
         "ball": {"drawing": "", "touchable": true}, "cup": {"drawing": "rooms/hall/bag", "skin": "blu"}, "egg": {"like": "egg"},
         "hen": {"like": "egg"}, "kite": {"like": "kyte"}})";
     engine::files::use(engine::files::folder::resources, folder);
-    const auto& kinds = item_definitions::of("mistakes");
+    const auto& kinds = item_definitions::of(room);
     engine::files::use(engine::files::folder::resources, paths::resources);
     using testing::HasSubstr;
-    EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("data/rooms/mistakes/items.json: cup: there is no drawing rooms/hall/bag_blu"),
+    EXPECT_THAT(errors, testing::ElementsAre(HasSubstr("/items.json: cup: there is no drawing rooms/hall/bag_blu"),
                                              HasSubstr("items.json: egg: like: it would be like itself"),
                                              HasSubstr("items.json: hen: like: it would be like itself"),
                                              HasSubstr("items.json: kite: like: there is no kind kyte")));
