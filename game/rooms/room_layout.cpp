@@ -46,8 +46,9 @@ void read_visitors(const engine::json& data, room_layout& layout) {
 }
 
 void read_items(const engine::json& data, room_layout& layout) {
-    for (const engine::json& entry : data.at("room_items_def")) layout.room_items_def.push_back(entry);
-    std::erase_if(layout.room_items_def, out_of_season);
+    for (const item_placement placement : data.at("room_items_def"))
+        if (out_of_season(placement)) layout.out_of_season.push_back(placement.name);
+        else layout.room_items_def.push_back(placement);
 }
 
 }  // namespace

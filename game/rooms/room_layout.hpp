@@ -38,6 +38,7 @@ struct room_layout {
         std::vector<guest> guests;
     } first_visit;                                        // of the game's first start
     std::vector<item_placement> room_items_def;           // in building order; parents before what they hold
+    std::vector<std::string> out_of_season;               // the names of what another season brings
 
     static room_layout of(std::string_view room_name);    // for the screen as it is now
     static const std::vector<std::string>& rooms();       // those with a layout

@@ -42,6 +42,8 @@ engine::json made_by_player(room_object& room) {
         entries[idx]["params"] = item->save_params;
         if (entry.is_object() && entry.contains("calls")) entries[idx]["calls"] = entry["calls"];
     }
+    for (const std::string& idx : room.layout.out_of_season)  // it isn't there to be swept
+        if (const engine::json* entry = room.state.find(idx)) entries[idx] = *entry;
     return entries;
 }
 

@@ -156,8 +156,9 @@ TEST_F(a_christmas_tree, clears_its_place) {
 TEST_F(a_christmas_tree, stands_in_the_hall_while_its_season_lasts) {
     for (bool on : {true, false}) {
         tavrin_settings.item_packs["christmas"] = on;
-        const auto things = room_layout::of("hall").room_items_def;
-        EXPECT_EQ(std::ranges::count(things, "xmas_tree", &item_placement::name), on);
+        const room_layout hall = room_layout::of("hall");
+        EXPECT_EQ(std::ranges::count(hall.room_items_def, "xmas_tree", &item_placement::name), on);
+        EXPECT_EQ(std::ranges::count(hall.out_of_season, "xmas_tree"), !on);
     }
 }
 
@@ -176,10 +177,16 @@ TEST_F(a_christmas_tree, is_no_dirt_to_the_magic_broom) {
 
 TEST_F(a_christmas_tree, comes_back_next_season_as_it_was) {
     room().floor_probe();
+    tap("box_closed");
+    run(1000);
+    hang(2, {10, -50});
     const json before = record();
     const auto with_tree = std::exchange(layout.room_items_def, {});
+    layout.out_of_season = {"xmas_tree"};
     come_back();
     EXPECT_EQ(room().find("xmas_tree"), nullptr);
+    wrapper->clean_room();
+    run(1000);
     layout.room_items_def = with_tree;
     come_back();
     EXPECT_EQ(record(), before);
