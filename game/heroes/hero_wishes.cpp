@@ -37,12 +37,13 @@ double shared_time() {
 }
 
 // Over the hero's head and in front of everybody, but below the buttons, which would take the touch. The lower it hangs,
-// the more it makes room for his eyes.
+// the more it makes room for his face.
 void hang_over(const hero& dreamer, engine::display_object& cloud) {
     point middle = dreamer.to_content({0, cloud_place});
-    const float highest = engine::screen::play_area().y_min + buttons + cloud_height / 2;
+    const engine::box screen = engine::screen::play_area();
+    const float highest = screen.y_min + buttons + cloud_height / 2, rightmost = screen.x_max - cloud_width / 2;
     const float lowered = std::max(highest - middle.y, 0.0f);
-    middle.x += 0.4f * lowered, middle.y += lowered;
+    middle.x = std::min(middle.x + 0.75f * lowered, std::max(middle.x, rightmost)), middle.y += lowered;
     const point at = cloud.parent()->to_local(middle);
     cloud.x = at.x, cloud.y = at.y + cloud_height / 2;
     cloud.visible = dreamer.shown();

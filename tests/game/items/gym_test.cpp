@@ -5,6 +5,8 @@
 #include "game/heroes/hero.hpp"
 #include "game/items/gym/growing_plant.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/mouth_of.hpp"
+#include "game/rooms/room_wrapper.hpp"
 #include "tests/game/visiting.hpp"
 
 using namespace gym;
@@ -49,11 +51,19 @@ protected:
     }
 };
 
-// Neither the buttons above the bench take the touch nor who sits there, too.
+// Neither the buttons above the bench take the touch nor who sits there, too; and it leaves him his face, also when the
+// heroes' shelf lifts the room.
 TEST_F(gym, a_wish_on_the_bench_can_be_touched) {
     seat(1, "bench_seat_left"), seat(2, "bench_seat_right");
     ::hero& dreamer = *::hero::of(&hero(1));
     dreamer.make_wish(true), run(400);
+    for (bool lifted : {true, false}) {
+        constexpr float eyes = 15;
+        room().wrapper_ref.open_inventory(lifted), run(700);
+        const engine::box cloud = dreamer.item("cloud")->content_bounds();
+        const engine::point mouth = mouth_of(dreamer).to_content({});
+        EXPECT_TRUE(cloud.x_min > mouth.x + eyes || cloud.y_max < mouth.y - eyes) << lifted;
+    }
     tap(dreamer.item("cloud")->content_bounds().centre());
     EXPECT_FALSE(dreamer.item("cloud")->touch) << "it answers once";
 }
