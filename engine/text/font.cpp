@@ -35,11 +35,10 @@ struct font_table {
             return;
         }
         for (const auto& [name, entry] : data.at("faces").items()) faces[name] = std::make_unique<font_face>(entry);
-        for (const auto& [name, first] : data.at("fonts").items()) {
-            font& list = fonts[name];
-            list.push_back(faces.at(first).get());
+        fonts[""] = {};  // whatever has no font of its own is written all the same
+        for (const auto& [name, first] : data.at("fonts").items()) fonts[name].push_back(faces.at(first).get());
+        for (auto& [name, list] : fonts)
             for (const auto& next : data.at("fallback")) list.push_back(faces.at(next).get());
-        }
     }
 };
 

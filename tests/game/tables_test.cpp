@@ -8,6 +8,7 @@
 #include "engine/files.hpp"
 #include "engine/replaced_data.hpp"
 #include "game/collections/load.hpp"
+#include "game/minigames/load.hpp"
 #include "game/rooms/room_layout.hpp"
 #include "tests/game/playing.hpp"
 
@@ -20,7 +21,7 @@ using testing::StartsWith;
 
 class the_tables : public playing {
 protected:
-    the_tables() { collections::load(); }
+    the_tables() { collections::load(), minigames::load(); }
 };
 
 TEST_F(the_tables, name_what_exists) {
@@ -31,6 +32,7 @@ TEST_F(the_tables, name_what_exists) {
 TEST_F(the_tables, lose_only_what_is_wrong) {
     const std::string hall = "data/rooms/hall/layout.json", kinds = "data/rooms/hall/items.json";
     const std::string heroes = "data/heroes/heroes.json", shop = "data/shop_items.json";
+    const std::string fonts = "data/fonts.json", buttons = "data/interface.json", kept = "data/kept_files.json";
     const struct {
         std::string file, place;
         json value;
@@ -42,6 +44,11 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         {heroes, "/0/baby_outfits/0", "first", "zenko: baby_outfits: \"first\" is no number"},
         {shop, "/clothes/hats/0/price", "5", "clothes: hats: "},
         {shop, "/hall/door/0/slidr", "hue", "hall: door: "},
+        {fonts, "/fonts/digital", "segmnts", "fonts: digital: there is no face segmnts"},
+        {buttons, "/buttons/home_button/place/left", "29", "buttons: home_button: place: left: \"29\" is no number"},
+        {buttons, "/buttons/home_button/scene", "scene_hal",
+         "buttons: home_button: scene: there is no scene scene_hal"},
+        {kept, "/beginnings/0", 5, "beginnings: 5 is no text"},
         {hall, "/room_items_def/3/x", "1900", "room_items_def: "},
         {hall, "/room_maxx", 2000, "room_maxx: nobody reads it"},
         {kinds, "/football/properties/drop_sound", "bonce_1",
@@ -74,6 +81,17 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         EXPECT_GT(room_layout::of("hall").room_items_def.size(), 20);
         engine::files::replace_data(file, right);
     }
+}
+
+TEST_F(the_tables, end_the_start_when_the_game_cant_do_without_what_they_lack) {
+    const std::string file = "data/interface.json";
+    const json right = engine::files::data(file);
+    json written = right;
+    written["buttons"]["home_button"].erase("place");
+    engine::files::replace_data(file, written);
+    EXPECT_THAT(tables::check,
+                testing::ThrowsMessage<std::runtime_error>(file + ": buttons: home_button: place is missing"));
+    engine::files::replace_data(file, right);
 }
 
 TEST_F(the_tables, have_no_property_that_their_readme_keeps_to_itself) {

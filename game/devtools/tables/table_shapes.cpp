@@ -1,6 +1,7 @@
 #include "game/devtools/tables/table_shapes.hpp"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/guard.hpp"
 
@@ -9,6 +10,8 @@ using engine::json;
 namespace {
 
 std::string_view inside(std::string_view shape) { return shape.substr(1, shape.size() - 2); }
+
+bool is_needed(std::string_view shape) { return shape.ends_with('!'); }
 
 // How an author finds it in its list.
 std::string name_of(const json& entry, std::size_t number) {
@@ -65,11 +68,18 @@ void table_shapes::mend_record(json& record, std::string_view shape, const std::
     const auto is_right = [&](const std::string& key, json& value) {
         const std::string in = where + key + ": ";
         if (!keys) return mend(value, inside(shape), in);
-        if (keys->contains(key)) return mend(value, keys->at(key).get_ref<const std::string&>(), in);
+        if (keys->contains(key)) {
+            const std::string_view of = keys->at(key).get_ref<const std::string&>();
+            return mend(value, of.substr(0, of.size() - is_needed(of)), in);
+        }
         engine::report_error(in + "nobody reads it");
         return false;
     };
     for (auto entry = record.begin(); entry != record.end();)
         if (is_right(entry.key(), entry.value())) ++entry;
         else entry = record.erase(entry);
+    if (!keys) return;
+    for (const auto& [key, of] : keys->items())
+        if (is_needed(of.get_ref<const std::string&>()) && !record.contains(key))
+            throw std::runtime_error(where + key + " is missing");
 }

@@ -1,5 +1,6 @@
 // What a table may say, as "data/tables.json" describes it. The shape of a value is a word ("number", "sound"), the name of a
-// record there, a list ("[number]"), names with values ("{sound}"), or one of several ("number|text").
+// record there, a list ("[number]"), names with values ("{sound}"), or one of several ("number|text"). What a record can't do
+// without ends in "!".
 #pragma once
 
 #include <functional>
@@ -16,7 +17,8 @@ public:
 
     table_shapes(const engine::json& records, words words) : records_(records), words_(std::move(words)) {}
 
-    // Takes out what is wrong and reports it behind `where`. False: nothing of the value is of use.
+    // Takes out what is wrong and reports it behind `where`. False: nothing of the value is of use. Throws when the game
+    // can't do without what is missing then.
     bool mend(engine::json& value, std::string_view shape, const std::string& where) const;
 
 private:

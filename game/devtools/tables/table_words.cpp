@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/files.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/heroes/def_animation.hpp"
@@ -77,6 +78,13 @@ table_shapes::words table_words(const std::string& room) {
                            "there is no file ")},
         {"pack", name_that([](const std::string& name) { return tavrin_settings.item_packs.contains(name); },
                            "data/settings.json has no pack ")},
+        {"font", name_that(
+                     [](const std::string& name) {
+                         return engine::files::data("data/fonts.json").value("faces", json::object()).contains(name);
+                     },
+                     "there is no face ")},
+        {"scene", name_that(engine::scenes::defined, "there is no scene ")},
+        {"button_group", name_among({"bottom_buttons", "menu_buttons"}, "the display has no group ")},
         {"maker", name_that([](const std::string& name) { return part_makers().contains(name); }, "nobody makes ")},
         {"behaviour",
          name_that(

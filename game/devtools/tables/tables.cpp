@@ -149,7 +149,8 @@ void check() {
     using namespace engine::files;
     std::string room;
     const table_shapes shapes(table("data/tables.json"), table_words(room));
-    each({"data/shop_items.json", "data/shop_item_links.json", "data/heroes/heroes.json", "data/music.json"},
+    each({"data/shop_items.json", "data/shop_item_links.json", "data/heroes/heroes.json", "data/music.json",
+          "data/fonts.json", "data/interface.json", "data/kept_files.json"},
          [&](const std::string& file) { mend(file, shapes, file); });
     each({"data/shop_items.json"}, check_clothes);
     each({"data/heroes/heroes.json"}, check_heroes);
