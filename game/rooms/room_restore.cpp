@@ -8,6 +8,7 @@
 #include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/fall_in_front.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/room_wrapper.hpp"
@@ -48,13 +49,14 @@ bool is_damaged(const json& position) {
 }
 
 // As if the player had picked it up there and let it go.
-void pick_and_drop(room_item& item, point at) {
+void pick_and_drop(room_item& item, point at, std::optional<float> ground = {}) {
     for (auto phase : {touch_phase::began, touch_phase::ended}) {
         item_event event;
         event.phase = phase;
         event.x = event.x_start = at.x, event.y = event.y_start = at.y;
         event.item = &item;
         event.forced = event.no_anim = true;
+        event.ground = ground;
         item.on_move(event);
     }
 }
@@ -195,16 +197,19 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.set_shadow(item.shadow_mode());
 }
 
-// Its holder came later than itself, or is gone: then it falls from where it last was.
+// Its holder came later than itself, or is gone: then it falls from where it last was. What a hero had at his mouth
+// falls in front of him.
 void room_restore::find_place(room_item& item, const saved& from) {
     const json& position = from.entry["position"];
-    if (put_into(item, room_.find(from.parent_idx))) {
+    room_item* holder = room_.find(from.parent_idx);
+    if (put_into(item, holder)) {
         item.y = number(position, "y", item.y);
         return;
     }
     item.x = number(position, "room_x", item.x), item.y = number(position, "room_y", item.y);
-    if (item.as_hero()) item.let_go();
-    else pick_and_drop(item, item.to_content({}));
+    if (item.as_hero()) return item.let_go();
+    const bool from_mouth = holder && holder->as_hero();
+    pick_and_drop(item, item.to_content({}), from_mouth ? std::optional(in_front_of(*holder)) : std::nullopt);
 }
 
 // ---- what the file doesn't know ----

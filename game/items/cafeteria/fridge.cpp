@@ -1,7 +1,7 @@
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/cafeteria/glass.hpp"
-#include "game/items/common/fall_in_front.hpp"
 #include "game/items/common/fridge_door.hpp"
+#include "game/rooms/fall_in_front.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace cafeteria {

@@ -42,6 +42,7 @@ private:
     void empty();
     void become_trash();
     void show(std::string_view look);
+    bool vanishes() const { return kind_.vanishes_elsewhere && !item_.params.def.empty(); }
 
     room_item& item_;
     const package_kind& kind_;
@@ -63,6 +64,7 @@ bool package::eat(room_item& eater) {
     const at_mouth::opening lip{item_.part(item_.item("opened_f") ? "opened_f" : "opened")};  // where that is anchored
     at_mouth::bring(item_, *hero, item_.part("bag"), lip, kind_.angle,
                     [this, hero] { kind_.feed(item_, *hero, [this, hero] { eaten(*hero); }); });
+    if (vanishes()) item_.room_ref->remove_from_state(item_);
     return true;
 }
 
@@ -81,9 +83,8 @@ bool last_drink(int drinks) {
 
 void package::eaten(hero_item& hero) {
     hero.character.start_chewing();
-    if (kind_.vanishes_elsewhere && !item_.params.def.empty()) {
+    if (vanishes()) {
         item_.room_ref->feeding.finished(hero, item_);
-        item_.room_ref->remove_from_state(item_);
         return hero.destroy_item(item_.idx);
     }
     if (kind_.lasts && last_drink(drinks_)) empty();

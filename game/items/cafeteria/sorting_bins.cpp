@@ -6,8 +6,8 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
 #include "game/items/common/bin.hpp"
-#include "game/items/common/fall_in_front.hpp"
 #include "game/items/common/doors.hpp"
+#include "game/rooms/fall_in_front.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace cafeteria {

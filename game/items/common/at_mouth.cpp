@@ -2,7 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/shapes.hpp"
-#include "game/items/common/fall_in_front.hpp"
+#include "game/rooms/fall_in_front.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"
@@ -47,6 +47,16 @@ point place_of(room_item& vessel, engine::display_object& turning, const opening
     return {vessel.x - meets.x, vessel.y - meets.y};
 }
 
+// Whoever leaves the room or ends the game meanwhile finds it in front of him.
+void remember_drinker(const room_item& vessel, const hero_item& hero) {
+    room_object& room = *vessel.room_ref;
+    engine::json entry = vessel.state_entry();
+    const point at = room.to_local(vessel.to_content({}));
+    entry["position"].update({{"parent_idx", hero.idx}, {"room_x", at.x}, {"room_y", at.y}});
+    room.set_state(vessel.idx, std::move(entry));
+    room.save_state();
+}
+
 }  // namespace
 
 point of(const hero_item& hero) { return mouth_of(hero.character).to_content({}); }
@@ -55,6 +65,7 @@ void bring(room_item& vessel, hero_item& hero, engine::display_object& turning, 
            std::function<void()> then) {
     vessel.room_ref->drag.take_out(vessel, true);  // of a plate that was brought along
     for (auto motion : {"drop", "drop_x", "rotate", "scale", "touch_inflate"}) vessel.cancel_transition(motion);
+    remember_drinker(vessel, hero);
     mouth_of(hero.character).insert_in_place(vessel);
     vessel.move_to(&hero, room_item::stay::in_passing);
     hero.busy = vessel.busy = true;

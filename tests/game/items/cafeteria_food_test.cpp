@@ -231,6 +231,25 @@ TEST_F(cafeteria, food_and_straws_follow_the_mouth_and_paws_the_carton) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(cafeteria, who_leaves_in_the_middle_of_a_drink_finds_it_in_front_of_him) {
+    hero_item& hero = *thing("character_1").as_hero();
+    see(hero);
+    room_item& carton = add("food_chocolate_milk_small", 640, 60);
+    const std::string name = carton.idx;
+    run(500);
+    feed(hero, carton);
+    run(600);
+    ASSERT_TRUE(carton.is_inside(hero));
+    for (int visit = 0; visit < 2; ++visit) {
+        come_back();
+        const room_item &left = thing(name), &drinker = thing("character_1");
+        EXPECT_EQ(left.parent(), room().layer("floor"));
+        EXPECT_GT(left.y, drinker.y);
+        EXPECT_NEAR(left.x, drinker.x, 40);
+        EXPECT_TRUE(*left.is_full) << "nobody empties a fresh box at once";
+    }
+}
+
 TEST_F(cafeteria, meals_soil_the_table_until_it_is_rubbed) {
     const engine::display_object& crumbs = thing("table_1").part("dirt_1");
     for (float darker : {0.4f, 0.7f, 1.0f, 1.0f}) {
