@@ -10,6 +10,7 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/side_by_side.hpp"
 #include "game/ui/lib_easings.hpp"
 
 using engine::point;
@@ -35,7 +36,6 @@ static std::optional<float> angle_in(const room_item& box, const room_item& item
 
 namespace {
 
-constexpr float hero_width = 70;
 constexpr float scatter_from = 0.5f;   // points that the resting place had to move
 constexpr double glide = 200, drop_time = 750, turn_time = 400;
 
@@ -105,7 +105,6 @@ private:
 bool resting_place::measure(bool check_only, point let_go) {
     const engine::box drawn = item_.content_bounds();
     float width = item_.insert_width.value_or(item_.bounds_without_shadow().width());
-    if (item_.as_hero()) width = hero_width;
     if (box_.clamp_by_y) width = 0;
     if (sides_.box.width() < width && !item_.as_hero() && !box_.skip_size_check) {
         utils::print_debug("LIB ITEMS", "WARNING: Object too big to insert", item_.idx);
@@ -115,6 +114,7 @@ bool resting_place::measure(bool check_only, point let_go) {
     const float across = drawn.width() > 0 ? (box_.center_too_big_objects ? drawn.width() : width) / drawn.width() : 0;
     if (!box_.no_left_offset) left_w_ = across * (origin.x - drawn.x_min);
     if (!box_.no_right_offset) right_w_ = across * (drawn.x_max - origin.x);
+    if (item_.as_hero()) left_w_ = right_w_ = room_for_a_hero / 2;
 
     wishes = box_.on_insert(item_, check_only, left_w_, right_w_, let_go);
     left_w_ = wishes.left_w.value_or(left_w_);
@@ -159,8 +159,8 @@ bool resting_place::settle(bool check_only) {
     }
     if (area_.visible_y && !fixed_y)
         at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);
-    const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max || item_.as_hero();
-    if (makes_room && in_one_row && left < right) at.x = beside_others(left, right);
+    const bool in_one_row = fixed_y || sides_.box.y_min == sides_.box.y_max;
+    if (makes_room && in_one_row && !item_.as_hero() && left < right) at.x = beside_others(left, right);
     at.x = area_.x ? *area_.x : wishes.x.value_or(at.x);
     return true;
 }
@@ -179,7 +179,7 @@ float resting_place::depth_in_front() const {
         const auto* other = dynamic_cast<const room_item*>(part.get());
         if (!other || other == &item_ || !other->is_moveable) continue;
         const engine::box covered = other->content_bounds();
-        if (x + right_w_ > covered.x_min && x - left_w_ < covered.x_max)
+        if (item_.as_hero() || (x + right_w_ > covered.x_min && x - left_w_ < covered.x_max))
             nearest = std::max(nearest, other->p_y.value_or(other->y));
     }
     return nearest;
@@ -188,8 +188,7 @@ float resting_place::depth_in_front() const {
 // In one row nothing can be seen behind another thing of its size, nor taken: as long as there is room they stand
 // side by side. But it lies where it was put, not farther away than it is wide.
 float resting_place::beside_others(float left, float right) {
-    constexpr float step = 4;
-    const float enough = item_.as_hero() ? 0.25f : 0.5f;  // heads are broad
+    constexpr float step = 4, enough = 0.5f;
     std::vector<engine::box> others;
     for (const auto& [name, part] : box_.items)
         if (const auto* other = dynamic_cast<const room_item*>(part.get()); other && other != &item_ && other->is_moveable)
@@ -227,11 +226,11 @@ void resting_place::clamp_along_y() {
     }
 }
 
-// From what covers the container there from edge to edge, to its nearer side that has room.
+// From what covers the container there from edge to edge, to its nearer side that has room, close to it if need be.
 bool resting_place::step_aside(float covered_from, float covered_to) {
-    const float left = covered_from - right_w_, right = covered_to + left_w_;
-    const bool fits_left = left >= sides_.left_at(at.y) + left_w_;
-    const bool fits_right = right <= sides_.right_at(at.y) - right_w_;
+    const float left = std::max(covered_from - right_w_, sides_.left_at(at.y) + left_w_);
+    const float right = std::min(covered_to + left_w_, sides_.right_at(at.y) - right_w_);
+    const bool fits_left = left <= covered_from, fits_right = right >= covered_to;
     if (!fits_left && !fits_right) return false;
     at.x = !fits_right || (fits_left && at.x - left < right - at.x) ? left : right;
     return true;
@@ -281,6 +280,7 @@ void turn_inside(room_item& item, const resting_place& place, bool no_anim) {
 void at_rest(room_item& box, room_item& item, bool no_anim) {
     box.after_insert(item, no_anim);
     item.after_insert_into(box, no_anim);
+    if (hero_item* hero = item.as_hero()) stand_side_by_side(box, *hero, no_anim);
 }
 
 void move_inside(room_item& box, room_item& item) {
@@ -305,9 +305,11 @@ void fall_as_on_floor(room_item& box, room_item& item, const resting_place& plac
                           {.bounces = !item.dont_bounce_on_drop, .side_pace = 3.3f, .longest_side = 1000, .rim = rim});
     plan.sounds_once |= box.drop_sound_once;
     auto landed = [&box, &item] {
-        if (hero_item* hero = item.as_hero()) hero->settle_into(box.animation_mode);
+        hero_item* hero = item.as_hero();
+        if (hero) hero->settle_into(box.animation_mode);
         item.after_drop();
         box.after_insert(item, false);
+        if (hero) stand_side_by_side(box, *hero, false);
     };
     start_fall(item, place.at, plan, while_alive(box, item, [&box, &item] { move_inside(box, item); }),
                while_alive(box, item, landed));

@@ -61,6 +61,14 @@ box hiding(const dropped_item& dropped, box solid) {
     return solid;
 }
 
+// With all that lies in it, but whoever sits there makes it no higher.
+void add_without_heroes(const engine::display_object& part, box& drawn) {
+    if (dynamic_cast<const hero_item*>(&part)) return;
+    const auto* group = dynamic_cast<const engine::group*>(&part);
+    if (!group || group->clip_size) return part.add_bounds(drawn, part.content_transform());
+    for (const auto& child : group->children()) add_without_heroes(*child, drawn);
+}
+
 // A release here is meant for it. A hero also takes his place at what he is held before, middle to middle.
 area catching(const dropped_item& dropped, const room_item& object) {
     const item_controls& controls = object.control_data;
@@ -68,9 +76,9 @@ area catching(const dropped_item& dropped, const room_item& object) {
     const auto& own = is_seat && controls.char_drop_area ? controls.char_drop_area : controls.snap_bounds;
     area snap = own ? object.measure(*own) : area(object.content_bounds());
     if (!is_seat || object.dont_sit) return snap;
-    const bool is_taken = object.get_character();  // who sits there doesn't make it higher
-    const float middle = is_taken ? object.to_content({0, object.control_data.insert_bounds->char_y}).y
-                                  : object.content_bounds().centre().y;
+    box drawn = engine::nowhere;
+    add_without_heroes(object, drawn);
+    const float middle = drawn.y_min <= drawn.y_max ? drawn.centre().y : object.to_content({}).y;
     snap.box.y_max = std::max(snap.box.y_max, middle + hero_middle);
     snap.bottom_left.y = snap.bottom_right.y = snap.box.y_max;
     return snap;

@@ -70,27 +70,15 @@ void drop_floor::keep_on_screen() {
     if (!dropped_.is_hero && dropped_.passed < lowest + margin)
         return void(y = dropped_.bottom_limit = std::max(lowest, dropped_.passed + 1));
     y = last.obstacle.y_max <= lowest ? last.obstacle.y_max : std::min(lowest, last.obstacle.y_min);
-    bool found = number == 0;
-    box front = last.obstacle;
     for (std::size_t i = number; i-- > 0;) {
         const drop_candidate& c = candidates_[i];
-        if (c.object->as_hero()) continue;
         const box& around = c.obstacle;
-        if (y > around.y_min && y < around.y_max && taker_.rise_into(*c.object)) return;
+        if (c.object->as_hero() || y <= around.y_min || y >= around.y_max) continue;
+        if (taker_.rise_into(*c.object)) return;
         const float x = dropped_.found.x.value_or(dropped_.x);
-        if (around.y_max > front.y_min) {
-            found = true;
-            if (y < around.y_max && x > around.x_min && x < around.x_max) y = std::min(y, around.y_min);
-            break;
-        }
-        if (i == 0 && around.y_max > y && x > front.x_min && x < front.x_max) {
-            y = std::min(y, front.y_min);
-            found = true;
-            break;
-        }
-        front = around;
+        if (is_in_way(*c.object, dropped_.item) && x > around.x_min && x < around.x_max) y = around.y_min;
     }
-    if (found && y >= dropped_.floor_top) return;
+    if (y >= dropped_.floor_top) return;
     if (!last.object->is_surface || !taker_.insert_into(*last.object)) step_aside(last);
 }
 

@@ -15,6 +15,10 @@ using engine::point;
 
 namespace {
 constexpr float edge_speed = 5, hero_edge_speed = 10;  // points a step
+
+struct grip : engine::mortal {
+    point finger;  // where it touched the item, in the room
+};
 }
 
 void room_drag::listen_to(room_item& item) {
@@ -88,6 +92,8 @@ void room_drag::on_moveable_item_event(const item_event& event) {
     if (event.began()) {
         lift(item);
         take_out(item, true);
+        grip* known = item.owned<grip>();
+        (known ? *known : item.own<grip>()).finger = room_.to_local({event.x_start, event.y_start});
         pulled_out_ = nullptr;
         if (is_below_rim(item)) pulled_out_ = item;
         else room_.layer("front0")->insert_in_place(item);
@@ -118,13 +124,14 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
 }
 
 // Over the place that it has just been lifted from, which is meant again, however the others stand around it.
-static bool is_put_back(room_object& room, room_item& item) {
+static bool is_put_back(room_object& room, room_item& item, const item_event& event) {
     constexpr float aside = 6, up = 15;
-    room_item* holder = room.find(item.prev_parent);
-    const engine::group* inside = holder ? holder->layer("inside") : nullptr;
-    if (!inside || !item.p_x || !item.p_y) return false;
-    const point lay = inside->to_content({*item.p_x, *item.p_y}), now = item.to_content({});
-    return std::abs(now.x - lay.x) <= aside && now.y <= lay.y && now.y >= lay.y - up && would_take(room, item) == holder;
+    const room_item* holder = room.find(item.prev_parent);
+    const grip* from = item.owned<grip>();
+    if (!holder || !from) return false;
+    const point to = room.to_local({event.x, event.y});
+    return std::abs(to.x - from->finger.x) <= aside && to.y <= from->finger.y && to.y >= from->finger.y - up &&
+           would_take(room, item) == holder;
 }
 
 // Nobody has carried it anywhere. What can't be put back falls like everything that is let go.
@@ -148,7 +155,8 @@ void room_drag::release(room_item& item, const item_event& event) {
         });
     } else {
         std::optional<landing> lay_there;
-        if ((event.not_moved && !item.dropping) || (!event.forced && is_put_back(room_, item))) lay_there = put_back(item);
+        if ((event.not_moved && !item.dropping) || (!event.forced && is_put_back(room_, item, event)))
+            lay_there = put_back(item);
         landing place = lay_there ? *lay_there
                                   : calc_drop_point(room_, item, {.no_anim = event.no_anim, .ground = event.ground});
         const float angle = item.rotate_group->rotation;

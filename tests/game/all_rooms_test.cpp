@@ -221,17 +221,41 @@ TEST_F(all_rooms, seat_heroes_and_stand_the_others_beside_them) {
     }
 }
 
-TEST_F(all_rooms, show_the_newest_in_a_tub_in_front) {
-    visit_with_hero("chemistryroom", {300, 120});
-    const engine::point middle = see(thing("left_container"));
-    std::vector<hero_item*> heroes = {thing("character_1").as_hero()};
-    heroes.push_back(room().heroes.add_character(2, 300, 120));
-    for (hero_item* hero : heroes) {
-        hero->in_inventory = false;
-        put_down(*hero, room().layer("floor")->to_local(middle));
-        run(2000);
-        ASSERT_EQ(hero->parent_idx, "left_container");
-        EXPECT_EQ(hero->parent()->children().back().get(), hero);
+TEST_F(all_rooms, have_heroes_in_one_tub_side_by_side_and_the_newest_in_front) {
+    for (auto [name, tub, apart] :
+         {std::tuple("chemistryroom", "left_container", 55), {"cafeteria", "bathroom_container", 30}}) {
+        enter("scene_" + std::string(name));
+        const engine::point middle = see(thing(tub));
+        std::vector<hero_item*> heroes;
+        for (int id : {1, 2, 3}) {
+            const engine::point floor = room().layer("floor")->to_local({middle.x + 120, 300});
+            hero_item& hero = *heroes.emplace_back(&invite(id, floor.x, floor.y));
+            run(500);
+            const engine::point belly = hero.content_bounds().centre();
+            finger(engine::touch_phase::began, belly);
+            finger(engine::touch_phase::moved, {belly.x, belly.y - 20});
+            run(250);
+            finger(engine::touch_phase::moved, middle);
+            finger(engine::touch_phase::ended, middle);
+            run(3000);
+            ASSERT_EQ(hero.parent_idx, tub);
+            EXPECT_EQ(hero.parent()->children().back().get(), &hero);
+        }
+        std::ranges::sort(heroes, {}, [](hero_item* hero) { return hero->x; });
+        for (std::size_t i = 1; i < heroes.size(); ++i) EXPECT_GE(heroes[i]->x - heroes[i - 1]->x, apart) << tub;
+    }
+}
+
+// Some furniture stands so far in front that nobody could stand before it.
+TEST_F(all_rooms, keep_a_hero_where_he_is_held_also_at_the_edge_of_the_screen) {
+    for (auto [name, furniture] : {std::pair("biologyroom", "terrarium_desk"), {"gym", "mole"}, {"classroom", "school_desk_1"}}) {
+        visit_with_hero(name, {300, 120});
+        room_item& hero = thing("character_1");
+        const engine::point middle = see(thing(furniture));
+        for (float aside : {-30, 0, 30}) {
+            put_down(hero, room().layer("floor")->to_local({middle.x + aside, 306}));
+            EXPECT_NEAR(hero.to_content({}).x, middle.x + aside, 45) << furniture;
+        }
     }
 }
 

@@ -37,6 +37,21 @@ protected:
         run(700);
     }
 
+    static void lift_and_let_go(room_item& thing) {
+        see(thing);
+        run(1000);  // food hops when its plate lands
+        const engine::point lay{thing.x, thing.y};
+        const std::string holder = thing.parent_idx;
+        const engine::point at = thing.bounds_without_shadow().centre(), up{at.x, at.y - 12};
+        finger(engine::touch_phase::began, at);
+        finger(engine::touch_phase::moved, up);
+        run(250);
+        finger(engine::touch_phase::ended, up);
+        run(1500);
+        EXPECT_EQ(thing.parent_idx, holder) << thing.idx;
+        EXPECT_LT(std::hypot(thing.x - lay.x, thing.y - lay.y), 1) << thing.idx;
+    }
+
     // At its place and a little beside it: `place` in the room, for its middle if it leans, else for its foot.
     static void let_go_around(room_item& thing, bool leans, engine::point place, const room_item& taker) {
         for (const engine::point off : {engine::point{0, 0}, {0, 8}, {0, -8}, {8, 0}, {-8, 0}}) {
@@ -106,6 +121,7 @@ TEST_P(putting_back, needs_no_steady_hand) {
         if (each->shown()) things.push_back(each);
     }
     for (room_item* thing : things) {
+        lift_and_let_go(*thing);
         const bool leans = thing->lies_down() || thing->rotation_now() != 0;
         let_go_around(*thing, leans, room().to_local(aimed_with(*thing, leans)), *thing->parent_obj);
     }

@@ -1,0 +1,10 @@
+// Heroes who share a tub, a sink or a cupboard stand side by side. Whoever comes in makes the others move over, as far
+// as there is room.
+#pragma once
+
+class hero_item;
+class room_item;
+
+constexpr float room_for_a_hero = 24;  // his head and his arms may lean out
+
+void stand_side_by_side(room_item& box, hero_item& newest, bool no_anim);
