@@ -45,7 +45,7 @@ void hero_hands::drop_object(bool from_event, bool no_reorder) {
     const std::vector<point> corners = std::exchange(held_corners_, {});
     if (!item) return;
     const engine::group& figure = *hero_.layer("character");
-    grip from{.hand = figure.to_content(hero_.hand_place(hero_.holding_hand == "front")),
+    grasp from{.hand = figure.to_content(hero_.hand_place(hero_.holding_hand == "front")),
               .lowest = hero_.to_content({0, 5}).y};
     for (point corner : corners) from.picture.push_back(figure.to_content(corner));
     const std::string held = item->hold_skin_name;

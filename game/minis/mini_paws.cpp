@@ -12,7 +12,7 @@ namespace {
 constexpr float basket_side = 60, floor_below = 30, row = 20;  // points: from the pet's feet, and around that floor
 
 // How far aside a thing must be let go to hide as little as possible of what lies before the basket.
-float free_place(room_item& thing, const grip& from) {
+float free_place(room_item& thing, const grasp& from) {
     thing.visible = true;                  // or it would have no width
     const float width = thing.bounds_without_shadow().width();
     float middle = from.hand.x;
@@ -67,7 +67,7 @@ void mini_paws::empty() {
 
 void mini_paws::let_go(const held_item& held) {
     if (!held.skin.empty()) mini_.skeleton->remove_skin(held.skin);
-    grip from{.hand = mini_.place_of("L_arm_extra"), .lowest = mini_.to_content({0, 5}).y};
+    grasp from{.hand = mini_.place_of("L_arm_extra"), .lowest = mini_.to_content({0, 5}).y};
     for (engine::point corner : std::exchange(corners_, {}))
         from.picture.push_back(mini_.skeleton->group->to_content(corner));
     if (!held.item) return;

@@ -57,7 +57,7 @@ void put_down(room_item& item, point at, bool no_reorder) {
     if (!no_reorder) item.room_ref->reorder_items(item.idx, item.p_y);
 }
 
-void put_down(room_item& item, const grip& from, bool no_reorder) {
+void put_down(room_item& item, const grasp& from, bool no_reorder) {
     const engine::ref<room_item> alive(item);
     const std::optional<pose> held = pose_of(from.picture);
     point at = held ? held->bottom : from.hand;

@@ -12,9 +12,9 @@ class room_item;
 // Back into the room and down from a content point.
 void put_down(room_item& item, engine::point at, bool no_reorder = false);
 
-struct grip {
+struct grasp {
     engine::point hand;                    // where it was held, if the picture isn't known
     std::vector<engine::point> picture;    // its corners: upper left, lower left, lower right, upper right
     float lowest;                          // the holder's feet: it isn't let go below them
 };
-void put_down(room_item& item, const grip& from, bool no_reorder = false);  // all in content coordinates
+void put_down(room_item& item, const grasp& from, bool no_reorder = false);  // all in content coordinates
