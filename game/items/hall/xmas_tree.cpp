@@ -5,8 +5,8 @@
 #include "game/items/common/effects.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/items/hall/xmas_decorations.hpp"
-#include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
+#include "game/rooms/move_aside.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace hall {
@@ -41,10 +41,7 @@ private:
     void jump();
     void open_gift();
     void drop_food();
-    void clear_footprint();
-    void clear_gift();
-    static float in_front_of_heroes(room_item& thing, float y);
-    static void move(room_item& thing, engine::point by);
+    void clear_place(bool new_gift);
 
     room_item& item_;
     xmas_record record_{item_};
@@ -62,8 +59,7 @@ xmas_tree::xmas_tree(room_item& item) : item_(item) {
     }
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(event); };
     item.post_create_next_frame = [this, lay_there] {
-        clear_footprint();
-        if (gift_ && !lay_there) clear_gift();
+        clear_place(gift_ && !lay_there);
         item_.room_ref->reorder_items();
     };
     item.on_destroy = [] {
@@ -125,51 +121,21 @@ void xmas_tree::drop_food() {
     if (room_item* food = room.add_item(placement)) food->let_go();
 }
 
-// What was left where the tree now stands comes out in front of it, first the heroes.
-void xmas_tree::clear_footprint() {
-    room_object& room = *item_.room_ref;
+// What lies where the tree now stands, or a new gift where the last one's sweets may still be, makes room.
+void xmas_tree::clear_place(bool new_gift) {
     const engine::box foot = item_.measure(*item_.control_data.obstacle_bounds).box;
-    auto things = room.moveable_objects.all();
+    std::vector<engine::box> kept_free = {item_.part("box_closed").content_bounds()};
+    if (gift_) kept_free.push_back(gift_->content_bounds());
+    const auto is_in_way = [&](room_item& thing) {
+        const engine::box drawn = thing.bounds_without_shadow();
+        const float x = drawn.centre().x, y = thing.to_content({}).y;
+        return (x > foot.x_min && x < foot.x_max && y < foot.y_max - 1) ||
+               (new_gift && !thing.as_hero() && hidden_part(kept_free.back(), drawn) >= 0.2f);
+    };
+    auto things = item_.room_ref->moveable_objects.all();
+    std::erase_if(things, [&](room_item* thing) { return thing->parent() != item_.parent() || !is_in_way(*thing); });
     std::ranges::stable_partition(things, [](room_item* thing) { return thing->as_hero(); });
-    for (room_item* thing : things) {
-        const engine::box drawn = thing->content_bounds();
-        const engine::point origin = thing->to_content({});
-        if (thing->parent() != room.layer("floor") || drawn.x_max < foot.x_min || drawn.x_min > foot.x_max ||
-            origin.y > foot.y_max)
-            continue;
-        const float front = thing->as_hero() ? foot.y_max : in_front_of_heroes(*thing, foot.y_max);
-        move(*thing, {0, front + 1 - origin.y});
-    }
-}
-
-float xmas_tree::in_front_of_heroes(room_item& thing, float y) {
-    engine::box there = thing.bounds_without_shadow();
-    const float down = y - thing.to_content({}).y;
-    there.y_min += down, there.y_max += down;
-    for (const hero_item* hero : thing.room_ref->heroes.character_objects.all())
-        if (hero->parent() == thing.parent() && hidden_part(there, hero->content_bounds()) > 0.5f)
-            y = std::max(y, hero->to_content({}).y);
-    return y;
-}
-
-// Nobody lets it go: it might fall into a bag beside it.
-void xmas_tree::move(room_item& thing, engine::point by) {
-    for (auto fall : {"drop", "drop_x"}) thing.cancel_transition(fall);
-    thing.x += by.x, thing.y += by.y;
-    thing.p_x = thing.x, thing.p_y = thing.y;
-    thing.save();
-}
-
-// A new gift has come where the last one's sweets may still lie: they move aside, into a row.
-void xmas_tree::clear_gift() {
-    const engine::box gift = gift_->content_bounds();
-    float edge = gift.x_max;
-    for (room_item* thing : item_.room_ref->moveable_objects.all()) {
-        const engine::box drawn = thing->bounds_without_shadow();
-        if (thing->as_hero() || thing->parent() != item_.parent() || hidden_part(gift, drawn) < 0.2f) continue;
-        move(*thing, {edge - drawn.x_min, 0});
-        edge += drawn.width();
-    }
+    move_aside(things, kept_free);
 }
 
 }  // namespace

@@ -144,6 +144,31 @@ TEST_F(a_christmas_tree, has_another_gift_a_few_minutes_after_the_last) {
     EXPECT_LT(hidden_part(fresh, foods()[0]->content_bounds()), 0.2f) << "by the last one's sweets";
 }
 
+TEST_F(a_christmas_tree, has_things_make_room_for_a_new_gift_once) {
+    const engine::box fresh = part("gift_" + std::to_string(gift())).content_bounds();
+    const engine::point foot = room().to_local({fresh.centre().x, fresh.y_max + 1});
+    std::vector<room_item*> things = {
+        &put({{"name", "bag"},
+              {"x", foot.x + 45},
+              {"y", foot.y},
+              {"properties", {{"is_moveable", true}, {"is_container", true}, {"drop_check", true}}},
+              {"controls", {{"insert_bounds", {{"xMin", -20}, {"xMax", 20}}}}}},
+             40, 60)};
+    for (float x : {0, 12, -8, 4})
+        things.push_back(&thing(("toy" + std::to_string(int(x))).c_str(), foot.x + x, foot.y, 30, 30));
+    tree().post_create_next_frame();
+    std::vector<engine::box> places;
+    for (const room_item* one : things) {
+        const engine::box drawn = one->content_bounds();
+        EXPECT_EQ(one->parent(), room().layer("floor")) << one->idx;
+        EXPECT_LT(hidden_part(fresh, drawn), 0.2f) << one->idx;
+        for (const engine::box& other : places) EXPECT_LT(hidden_part(drawn, other), 0.2f) << one->idx;
+        places.push_back(drawn);
+    }
+    tree().post_create_next_frame();
+    for (std::size_t i = 0; i < things.size(); ++i) EXPECT_EQ(things[i]->content_bounds(), places[i]) << things[i]->idx;
+}
+
 TEST_F(a_christmas_tree, clears_its_place) {
     room_item& ball = thing("ball", 300, 50);
     ball.let_go();
