@@ -192,6 +192,7 @@ json room_item::state_entry() const {
                      {"yScale", y_scale},
                      {"pos", pos},
                      {"alpha", full_alpha()}};
+    if (reorder_y) position["depth"] = *reorder_y;
     add_holder(position);
     json entry = {{"id", id}, {"position", position}};
     if (!params.def.empty()) entry["def"] = params.def;

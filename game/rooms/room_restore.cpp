@@ -187,6 +187,7 @@ void room_restore::put_in_place(room_item& item, const saved& from) {
     item.x = number(position, "x", 0), item.y = number(position, "y", 0);
     if (!held) item.x = std::clamp(item.x, 0.0f, room_.layout.room_max_x);
     item.p_x = item.x, item.p_y = item.y;
+    if (position.contains("depth")) item.reorder_y = number(position, "depth", item.y);
     item.rotate_group->rotation = number(position, "r", item.rotate_group->rotation);
     item.p_r = item.rotate_group->rotation;
     item.x_scale = scale(position, "xScale"), item.y_scale = scale(position, "yScale");

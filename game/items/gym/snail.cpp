@@ -4,7 +4,7 @@
 #include "engine/display/sprite.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/gym/gym.hpp"
-#include "game/rooms/drop_search.hpp"
+#include "game/rooms/move_aside.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace gym {
@@ -32,6 +32,7 @@ private:
     }
 
     void crawl() {
+        if (!item_.reorder_y) item_.reorder_y = item_.y;  // what it was put before it stays before
         item_.x_scale = std::copysign(item_.x_scale, float(x_direction_));
         item_.x += float(x_direction_) * 0.02f;
         item_.y += float(y_direction_) * 0.001f;
@@ -41,18 +42,9 @@ private:
             change_y_in_ = engine::random_int(5000, 10000);
         }
         if (last_checked_x_ && std::abs(item_.x - *last_checked_x_) <= 1) return;
-        if (!path_is_free()) x_direction_ = -x_direction_;
+        if (!would_stay(item_, {10 * float(x_direction_), 0})) x_direction_ = -x_direction_;
         last_checked_x_ = item_.x;
         remember_place();
-    }
-
-    bool path_is_free() {
-        const float step = 10 * float(x_direction_);
-        const engine::point now = item_.to_content({}), ahead{now.x + step, now.y};
-        const landing place =
-            calc_drop_point(*item_.room_ref, item_,
-                            {.check_only = true, .no_debug_draw = true, .may_be_hidden = true, .beside = {step, 0}});
-        return std::abs(place.y - ahead.y) <= 1 && std::abs(place.x.value_or(ahead.x) - ahead.x) <= 1;
     }
 
     // Goes into the file with the next change of the room; crawling alone isn't worth a write.
@@ -61,7 +53,8 @@ private:
         auto& entries = item_.room_ref->state.items();
         const auto entry = entries.find(item_.idx);
         if (entry != entries.end() && entry->contains("position"))
-            (*entry)["position"].update({{"x", item_.x}, {"y", item_.y}, {"xScale", x_direction_}});
+            (*entry)["position"].update(
+                {{"x", item_.x}, {"y", item_.y}, {"xScale", x_direction_}, {"depth", *item_.reorder_y}});
     }
 
     room_item& item_;

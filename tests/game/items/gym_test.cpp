@@ -210,6 +210,25 @@ TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
     }
 }
 
+TEST_F(gym, a_snail_crawls_on_before_what_it_was_put_before) {
+    constexpr float front_edge = 152;
+    engine::group& floor = *room().layer("floor");
+    for (auto name : {"watering_can", "snail"}) {
+        room().drag.take_out(thing(name), false);
+        thing(name).pos = ++room().moveable_counter;
+        room().drop_item(thing(name), floor.to_content({0, front_edge}).y, {}, true);
+        thing(name).save();
+    }
+    run(8000);
+    EXPECT_LT(thing("snail").y, front_edge) << "its way leads to the back";
+    for (bool later : {false, true}) {
+        if (later) come_back();
+        else room().reorder_items();
+        const engine::group& now = *room().layer("floor");
+        EXPECT_LT(now.index_of(thing("watering_can")), now.index_of(thing("snail"))) << later;
+    }
+}
+
 TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
     room_item& ball = thing("ball");
     ASSERT_TRUE(thing("basket_table").insert_item(ball, insert_request()));
