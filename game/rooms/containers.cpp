@@ -11,6 +11,7 @@
 #include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/side_by_side.hpp"
+#include "game/rooms/solid_parts.hpp"
 #include "game/ui/lib_easings.hpp"
 
 using engine::point;
@@ -192,7 +193,7 @@ float resting_place::beside_others(float left, float right) {
     std::vector<engine::box> others;
     for (const auto& [name, part] : box_.items)
         if (const auto* other = dynamic_cast<const room_item*>(part.get()); other && other != &item_ && other->is_moveable)
-            others.push_back(other->content_bounds());
+            others.push_back(seen_bounds(*other));
     const float height = height_at_rest();
     const auto hidden = [&](float x) {     // the greatest part of one of them
         const point foot = layer_.to_content({x, at.y});

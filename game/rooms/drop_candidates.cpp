@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/display/picture.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 using engine::box;
 
@@ -13,25 +13,12 @@ constexpr float beyond_wall = 300;       // what reaches a wall counts as going 
 constexpr float hero_reach = 40;         // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;          // above this he is known
 constexpr float baby_head = 25;          // and of one whom a potion has made half as large
+constexpr float as_high_as_heroes = 120;
 constexpr float hero_middle = 75;        // above his feet, of the tallest
-
-// What of it hides others: neither its shadow and lights nor what it doesn't show now.
-void add_solid(const engine::display_object& part, std::vector<box>& solid) {
-    if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow")) return;
-    if (const auto* group = dynamic_cast<const engine::group*>(&part); group && !group->clip_size) {
-        for (const auto& child : group->children()) add_solid(*child, solid);
-    } else if (const auto* drawn = dynamic_cast<const engine::picture*>(&part);
-               !drawn || drawn->blend == engine::blend_mode::normal) {
-        solid.push_back(engine::nowhere);
-        part.add_bounds(solid.back(), part.content_transform());
-    }
-}
 
 // As high as it is before the middle half of a thing of that width at x: beside what stands on a desk, the desk alone.
 box solid_bounds(const room_item& object, float x, float width) {
-    std::vector<box> solid;
-    add_solid(object, solid);
-    if (solid.empty()) solid.push_back(object.content_bounds());
+    const std::vector<box> solid = solid_parts(object);
     const float foot = object.to_content({}).y + 1;  // in front of it is lower than that
     box all{solid[0].x_min, foot, solid[0].x_max, foot};
     for (const box& part : solid) {
@@ -52,12 +39,12 @@ box obstacle_box(const dropped_item& dropped, room_item& object, float dx) {
     return {shape.left_at(dropped.y), shape.box.y_min, shape.right_at(dropped.y), shape.box.y_max};
 }
 
-// Where too little of the item looks out from behind that: half of it over it, or three quarters beside it, so half is
-// left between two of them.
+// Where too little of the item looks out from behind that: two thirds of it over it, or three quarters beside it, so half
+// is left between two of them.
 box hiding(const dropped_item& dropped, box solid) {
-    if (dropped.is_hero) return solid.y_min += hero_head, solid;
-    solid.y_min += dropped.resting.y / 2 - dropped.below;
-    solid.x_min -= dropped.resting.x / 4, solid.x_max += dropped.resting.x / 4;
+    const bool hides_whole = !dropped.is_hero || solid.height() > as_high_as_heroes;
+    solid.y_min += dropped.is_hero ? hero_head : dropped.resting.y / 3 - dropped.below;
+    if (hides_whole) solid.x_min -= dropped.resting.x / 4, solid.x_max += dropped.resting.x / 4;
     return solid;
 }
 

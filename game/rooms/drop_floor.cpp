@@ -15,7 +15,7 @@ static constexpr float margin = 10;  // at the screen's edge, where nothing is c
 
 bool drop_floor::come_forward() {
     const float before = dropped_.y;
-    for (std::size_t next = 0; next < candidates_.size(); ++next)
+    for (std::size_t next = 0; next < candidates_.size() && dropped_.y == before; ++next)
         if (dropped_.y >= candidates_[next].top) fall_behind(next);
     return dropped_.y > before;
 }

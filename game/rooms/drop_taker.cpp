@@ -45,6 +45,13 @@ bool drop_taker::may_ask(const drop_candidate& c) const {
            floor_depth(dropped_.room, taker) > dropped_.passed && !std::ranges::count(refused_, &taker);
 }
 
+// From its middle to where that will be.
+point drop_taker::way_to(const insert_answer& answer) const {
+    const point held = in_hand(item_).centre(), rests = answer.r ? item_.turned_bounds(*answer.r).centre() : held;
+    const point from{dropped_.let_go_at().x, dropped_.reference.y}, to = answer.place;
+    return {to.x - from.x + rests.x - held.x, to.y - from.y + rests.y - held.y};
+}
+
 // Children let go when it looks right, also a little too low or beside the area that catches things: so what it all but
 // lies in already takes it as well. Where in a row there is room for it doesn't count.
 std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const {
@@ -57,8 +64,7 @@ std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const 
 
     const box held = in_hand(item_), rests = answer.r ? item_.turned_bounds(*answer.r) : held;
     const point origin = item_.to_content({}), to = answer.place, foot = dropped_.reference;
-    const float aside = to.x - foot.x + rests.centre().x - held.centre().x;  // from its middle to where that will be
-    const float down = to.y - foot.y + rests.centre().y - held.centre().y;
+    const auto [aside, down] = way_to(answer);
     const bool at_edge = is_over(c) && std::abs(aside) <= held.width() / 2 + aim;
     const bool falls_in = falls_into(c) || (at_edge && std::abs(down) <= aim);
     if (!falls_in && (answer.result != insert_answer::inserted || std::hypot(aside, down) > aim)) return {};
@@ -98,13 +104,17 @@ room_item* drop_taker::find() const {
     return best->is_taken ? free_seat_like(*best->taker) : best->taker;
 }
 
+static bool are_alike(const room_item& seat, const room_item& other) {
+    const bool same_to_do = !seat.animation_mode.empty() && other.animation_mode == seat.animation_mode;
+    return other.idx == seat.other_chair || other.id == seat.id || same_to_do;
+}
+
 room_item* drop_taker::free_seat_like(room_item& seat) const {
     room_item* found = nullptr;
     float least = next_seat;
     for (room_item* other : dropped_.room.container_objects.all()) {
-        const bool is_alike = !other->container_is_full && (other->idx == seat.other_chair || other->id == seat.id);
-        const insert_answer answer =
-            is_alike && !std::ranges::count(refused_, other) ? try_place(*other) : insert_answer{};
+        const bool may_ask = !other->container_is_full && are_alike(seat, *other) && !std::ranges::count(refused_, other);
+        const insert_answer answer = may_ask ? try_place(*other) : insert_answer{};
         if (!answer) continue;
         if (const float way = distance(place_on(seat), answer.place); way < least) found = other, least = way;
     }
@@ -166,9 +176,11 @@ bool drop_taker::insert_into(room_item& object) {
     return true;
 }
 
-// Nothing jumps farther up than it is high.
+// Nothing jumps farther up than it is high, nor farther aside than it is long.
 bool drop_taker::rise_into(room_item& object) {
     if (!object.insert_item.present()) return false;
     const insert_answer answer = try_place(object);
-    return answer && dropped_.reference.y - answer.place.y <= in_hand(item_).height() && insert_into(object);
+    const box held = in_hand(item_);
+    return answer && dropped_.reference.y - answer.place.y <= held.height() &&
+           std::abs(way_to(answer).x) <= std::max(held.width(), held.height()) && insert_into(object);
 }

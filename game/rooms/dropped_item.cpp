@@ -5,6 +5,7 @@
 #include "engine/stage.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 using engine::box;
 using engine::point;
@@ -12,6 +13,18 @@ using engine::point;
 namespace {
 constexpr float floor_begins = 15;         // below the middle of the screen
 constexpr box hero_feet{-35, -90, 40, 0};  // what of a hero needs room
+
+// As it will stand or lie there.
+box seen_at_rest(const room_item& item) {
+    if (item.lies_down()) return item.turned_bounds(item.lying_angle());
+    if (const auto& own = item.control_data.object_bounds) return item.measure(*own).box;
+    const engine::group& turning = *item.rotate_group;
+    const engine::transform turned = turned_to(turning, item.fixed_rotation.value_or(0));
+    return seen_bounds(item, [&](const engine::display_object& piece) {
+        return piece.is_inside(turning) ? turned * piece.content_transform() : piece.content_transform();
+    });
+}
+
 }  // namespace
 
 box in_hand(room_item& item) { return item.lies_down() ? item.turned_bounds(0) : item.content_bounds(); }
@@ -45,7 +58,7 @@ dropped_item::dropped_item(room_object& room, room_item& item, const drop_option
         footprint = {reference.x + size * hero_feet.x_min, reference.y + size * hero_feet.y_min,
                      reference.x + size * hero_feet.x_max, reference.y};
     }
-    const box rests = lies ? moved(item.turned_bounds(item.lying_angle()), beside) : footprint;
+    const box rests = is_hero ? footprint : moved(seen_at_rest(item), beside);
     resting = {rests.width(), rests.height()};
     if (lies) below = rests.y_max - reference.y, aside = rests.centre().x - x;
     y = std::max(reference.y, floor_top);

@@ -84,16 +84,17 @@ bool is_behind_hero(const room_object& room, const box& thing, const room_item& 
 }
 
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const box& at_rest, float depth) {
+    constexpr float corner = 0.2f;
     const engine::group& floor = *room.layer("floor");
     const bool is_hero = dynamic_cast<const hero_item*>(&item);  // they stand before each other as they are put
-    std::optional<float> foremost;
+    float hidden = 0, foremost = depth;
     for (room_item* other : room.moveable_objects.all()) {
         if (other == &item || other->parent() != &floor || (is_hero && other->as_hero())) continue;
-        const float its_depth = floor_depth(room, *other);
-        if (its_depth > depth && covers_half(other->bounds_without_shadow(), at_rest))
-            foremost = std::max(foremost.value_or(its_depth), its_depth);
+        const float its_depth = floor_depth(room, *other), part = hidden_part(at_rest, other->bounds_without_shadow());
+        if (its_depth > depth && part > corner) hidden += part, foremost = std::max(foremost, its_depth);
     }
-    return foremost;
+    if (hidden > 0.5f) return foremost;
+    return {};
 }
 
 // Where the others stand, or will when they have landed.

@@ -123,15 +123,13 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     }
 }
 
-// Over the place that it has just been lifted from, which is meant again, however the others stand around it.
-static bool is_put_back(room_object& room, room_item& item, const item_event& event) {
+// Almost where it has just been lifted from, which is meant again, however the others stand around it.
+static bool is_put_back(const room_object& room, const room_item& item, const item_event& event) {
     constexpr float aside = 6, up = 15;
-    const room_item* holder = room.find(item.prev_parent);
     const grip* from = item.owned<grip>();
-    if (!holder || !from) return false;
+    if (!from || item.prev_parent.empty()) return false;
     const point to = room.to_local({event.x, event.y});
-    return std::abs(to.x - from->finger.x) <= aside && to.y <= from->finger.y && to.y >= from->finger.y - up &&
-           would_take(room, item) == holder;
+    return std::abs(to.x - from->finger.x) <= aside && to.y <= from->finger.y && to.y >= from->finger.y - up;
 }
 
 // Nobody has carried it anywhere. What can't be put back falls like everything that is let go.

@@ -12,6 +12,7 @@
 #include "game/rooms/loudness.hpp"
 #include "game/rooms/room_callbacks.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 using engine::json;
 
@@ -291,9 +292,7 @@ engine::box room_item::turned_bounds(float angle) const {
     const auto& own = control_data.object_bounds;
     const display_object* at_rest = own && !own->item.empty() ? item(own->item) : nullptr;
     const engine::group& turning = *rotate_group;
-    const engine::transform now = turning.content_transform(), around = now * turning.local_transform().inverse();
-    const engine::transform turned =
-        around * engine::placed(turning.x, turning.y, angle, turning.x_scale, turning.y_scale) * now.inverse();
+    const engine::transform turned = turned_to(turning, angle);
     engine::box drawn = engine::nowhere;
     each_piece(at_rest ? *at_rest : *this, turning, [&](const display_object& piece) {
         const engine::transform as_it_is = piece.content_transform();
