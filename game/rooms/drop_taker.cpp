@@ -113,7 +113,8 @@ room_item* drop_taker::free_seat_like(room_item& seat) const {
     room_item* found = nullptr;
     float least = next_seat;
     for (room_item* other : dropped_.room.container_objects.all()) {
-        const bool may_ask = !other->container_is_full && are_alike(seat, *other) && !std::ranges::count(refused_, other);
+        const bool may_ask =
+            !other->container_is_full && are_alike(seat, *other) && !std::ranges::count(refused_, other);
         const insert_answer answer = may_ask ? try_place(*other) : insert_answer{};
         if (!answer) continue;
         if (const float way = distance(place_on(seat), answer.place); way < least) found = other, least = way;
