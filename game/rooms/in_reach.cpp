@@ -7,6 +7,7 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/rooms/solid_parts.hpp"
 #include "game/ui/lib_interface.hpp"
 
 using engine::box;
@@ -19,10 +20,6 @@ constexpr float before_a_seat = 60;        // nearer than this one hides who sit
 
 float overlap(float min_1, float max_1, float min_2, float max_2) {
     return std::max(0.0f, std::min(max_1, max_2) - std::max(min_1, min_2));
-}
-
-bool covers_half(const box& cover, const box& thing) {
-    return hidden_part(thing, cover) > 0.5f;
 }
 
 }  // namespace
@@ -79,7 +76,7 @@ bool is_behind_hero(const room_object& room, const box& thing, const room_item& 
     const float depth = floor_depth(room, taker);
     return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* hero) {
         return standing(*hero).parent() == room.layer("floor") && floor_depth(room, *hero) > depth &&
-               covers_half(hero->bounds_without_shadow(), thing);
+               hidden_part(thing, hero->bounds_without_shadow()) > 0.5f;
     });
 }
 
@@ -90,7 +87,7 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
     float hidden = 0, foremost = depth;
     for (room_item* other : room.moveable_objects.all()) {
         if (other == &item || other->parent() != &floor || (is_hero && other->as_hero())) continue;
-        const float its_depth = floor_depth(room, *other), part = hidden_part(at_rest, other->bounds_without_shadow());
+        const float its_depth = floor_depth(room, *other), part = hidden_part(at_rest, seen_bounds(*other));
         if (its_depth > depth && part > corner) hidden += part, foremost = std::max(foremost, its_depth);
     }
     if (hidden > 0.5f) return foremost;
