@@ -82,6 +82,7 @@ public:
     bool lies = false;                // turned because it lies down
     bool above = false;               // it comes from above its place
     float start_y = 0;                // from where it falls
+    std::optional<float> depth;       // in front of what lies there
     insert_place wishes;              // of the container's on_insert
 
 private:
@@ -128,7 +129,7 @@ bool resting_place::measure(bool check_only, point let_go) {
         left_w_ = origin.x - turned.x_min;
         right_w_ = turned.x_max - origin.x;
     }
-    return true;
+    return !area_.height || height_at_rest() <= *area_.height;
 }
 
 bool resting_place::settle(bool check_only) {
@@ -148,7 +149,7 @@ bool resting_place::settle(bool check_only) {
     }
     // Whoever only asks gets one answer, whatever lies there.
     const bool makes_room = by_hand_ && !check_only;
-    if (makes_room) at.y = std::max(at.y, std::min(depth_in_front(), bottom));
+    if (makes_room) depth = std::max(at.y, depth_in_front()), at.y = std::min(*depth, bottom);
     const std::optional<float> fixed_y = area_.y ? area_.y : wishes.y;
     at.y = fixed_y.value_or(at.y);
     above = released.y < at.y;
@@ -181,7 +182,7 @@ float resting_place::depth_in_front() const {
         if (!other || other == &item_ || !other->is_moveable) continue;
         const engine::box covered = other->content_bounds();
         if (item_.as_hero() || (x + right_w_ > covered.x_min && x - left_w_ < covered.x_max))
-            nearest = std::max(nearest, other->p_y.value_or(other->y));
+            nearest = std::max(nearest, other->reorder_y.value_or(other->p_y.value_or(other->y)));
     }
     return nearest;
 }
@@ -281,7 +282,6 @@ void turn_inside(room_item& item, const resting_place& place, bool no_anim) {
 void at_rest(room_item& box, room_item& item, bool no_anim) {
     box.after_insert(item, no_anim);
     item.after_insert_into(box, no_anim);
-    if (hero_item* hero = item.as_hero()) stand_side_by_side(box, *hero, no_anim);
 }
 
 void move_inside(room_item& box, room_item& item) {
@@ -310,7 +310,7 @@ void fall_as_on_floor(room_item& box, room_item& item, const resting_place& plac
         if (hero) hero->settle_into(box.animation_mode);
         item.after_drop();
         box.after_insert(item, false);
-        if (hero) stand_side_by_side(box, *hero, false);
+        if (hero) stand_side_by_side(box, *hero);
     };
     start_fall(item, place.at, plan, while_alive(box, item, [&box, &item] { move_inside(box, item); }),
                while_alive(box, item, landed));
@@ -359,6 +359,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     item.cancel_transition("drop");
     item.cancel_transition("drop_x");
     item.p_x = place.at.x, item.p_y = place.at.y;
+    item.reorder_y = place.depth > place.at.y ? place.depth : std::nullopt;
     turn_inside(item, place, no_anim);
     box.before_insert(item, no_anim);
     item.before_insert_into(box, no_anim);

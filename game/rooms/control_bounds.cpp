@@ -99,6 +99,7 @@ insert_bounds insert_bounds::from_json(const json& record) {
     };
     read("drop_y", result.drop_y);
     read("visible_y", result.visible_y);
+    read("height", result.height);
     read("x", result.x);
     read("drop_x", result.x);
     read("y", result.y);

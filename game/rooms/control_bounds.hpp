@@ -50,6 +50,7 @@ struct insert_bounds : control_bounds {
     std::optional<float> drop_y;         // the rim: a falling item passes behind the front here
     float drop_y_offset = -2;
     std::optional<float> visible_y;      // nothing rests lower than this and half its height
+    std::optional<float> height;         // nothing higher fits
     std::optional<float> x, y, r;        // one fixed place, one fixed angle
     float char_x = 0, char_y = 0;        // where a hero sits
 

@@ -58,28 +58,32 @@ void drop_floor::stand_beside(const drop_candidate& c) {
     }
 }
 
-// In front of the last obstacle is below the screen: the item goes into that; or it lies as low as it can, if it is drawn
-// before that all the same; or it goes into something before it, behind it, onto it, or beside it.
+// In front of the last obstacle is below the screen. A thing goes into that; or it lies as low as it can, if it is drawn
+// before that all the same; or onto it. What is left stands behind it or beside it, whichever is nearer.
 void drop_floor::keep_on_screen() {
     float& y = dropped_.y;
     const float lowest = dropped_.bottom_limit;
     if (std::min(y, feet_) <= lowest + 0.1f) return;
     const std::size_t number = *in_front_of_;
     const drop_candidate& last = candidates_[number];
-    if (!dropped_.is_hero && taker_.rise_into(*last.object)) return;
-    if (!dropped_.is_hero && dropped_.passed < lowest + margin)
-        return void(y = dropped_.bottom_limit = std::max(lowest, dropped_.passed + 1));
+    if (!dropped_.is_hero) {
+        if (taker_.rise_into(last)) return;
+        if (dropped_.passed < lowest + margin)
+            return void(y = dropped_.bottom_limit = std::max(lowest, dropped_.passed + 1));
+        if (taker_.lie_on(last)) return;
+    }
     y = last.obstacle.y_max <= lowest ? last.obstacle.y_max : std::min(lowest, last.obstacle.y_min);
     for (std::size_t i = number; i-- > 0;) {
         const drop_candidate& c = candidates_[i];
         const box& around = c.obstacle;
         if (c.object->as_hero() || y <= around.y_min || y >= around.y_max) continue;
-        if (taker_.rise_into(*c.object)) return;
+        if (taker_.rise_into(c)) return;
         const float x = dropped_.found.x.value_or(dropped_.x);
         if (is_in_way(*c.object, dropped_.item) && x > around.x_min && x < around.x_max) y = around.y_min;
     }
-    if (y >= dropped_.floor_top) return;
-    if (!last.object->is_surface || !taker_.insert_into(*last.object)) step_aside(last);
+    const float up = (dropped_.is_hero ? 1 : 2) * (lowest - y);  // things look lost there
+    const float to_side = std::min(dropped_.x - last.obstacle.x_min, last.obstacle.x_max - dropped_.x);
+    if (y < dropped_.floor_top || up > to_side + dropped_.footprint.width() / 2) step_aside(last);
 }
 
 // To the nearer side, unless that is behind a wall or off the screen.

@@ -48,7 +48,7 @@ bool drop_taker::may_ask(const drop_candidate& c) const {
 // From its middle to where that will be.
 point drop_taker::way_to(const insert_answer& answer) const {
     const point held = in_hand(item_).centre(), rests = answer.r ? item_.turned_bounds(*answer.r).centre() : held;
-    const point from{dropped_.let_go_at().x, dropped_.reference.y}, to = answer.place;
+    const point from = dropped_.reference, to = answer.place;
     return {to.x - from.x + rests.x - held.x, to.y - from.y + rests.y - held.y};
 }
 
@@ -177,11 +177,19 @@ bool drop_taker::insert_into(room_item& object) {
     return true;
 }
 
-// Nothing jumps farther up than it is high, nor farther aside than it is long.
-bool drop_taker::rise_into(room_item& object) {
-    if (!object.insert_item.present()) return false;
-    const insert_answer answer = try_place(object);
-    const box held = in_hand(item_);
-    return answer && dropped_.reference.y - answer.place.y <= held.height() &&
-           std::abs(way_to(answer).x) <= std::max(held.width(), held.height()) && insert_into(object);
+// Where it comes down between the walls.
+bool drop_taker::is_before(const drop_candidate& c) const {
+    const float x = std::clamp(dropped_.x, dropped_.left, dropped_.right);
+    return x >= c.snap.left_at(dropped_.y) - aim && x <= c.snap.right_at(dropped_.y) + aim;
+}
+
+// Nothing jumps farther up than it is high.
+bool drop_taker::rise_into(const drop_candidate& c) {
+    if (!c.object->insert_item.present() || !is_before(c)) return false;
+    const insert_answer answer = try_place(*c.object);
+    return answer && dropped_.reference.y - answer.place.y <= in_hand(item_).height() && insert_into(*c.object);
+}
+
+bool drop_taker::lie_on(const drop_candidate& c) {
+    return c.object->is_surface && is_before(c) && insert_into(*c.object);
 }

@@ -12,7 +12,8 @@ public:
     room_item* find() const;  // null: nobody
     bool take();
     bool insert_into(room_item& object);
-    bool rise_into(room_item& object);
+    bool rise_into(const drop_candidate& c);
+    bool lie_on(const drop_candidate& c);
 
 private:
     struct offer {
@@ -28,6 +29,7 @@ private:
     engine::point way_to(const insert_answer& answer) const;
     room_item* free_seat_like(room_item& seat) const;
     bool is_over(const drop_candidate& c) const;
+    bool is_before(const drop_candidate& c) const;
     bool falls_into(const drop_candidate& c) const;
     bool another_is_nearer(const drop_candidate& c) const;
     bool rests_on_item(const room_item& object) const;

@@ -89,8 +89,8 @@ void order_by_depth(engine::group& layer, std::string_view idx, std::optional<fl
         auto* item = dynamic_cast<room_item*>(child.get());
         if (!item) continue;
         float depth = item->transitions["drop"].running() && item->p_y ? *item->p_y : item->y;
-        if (item->reorder_y) depth = *item->reorder_y;
         if (y && item->idx == idx) depth = *y;
+        if (item->reorder_y) depth = *item->reorder_y;
         order.emplace_back(depth, item->pos, item);
     }
     std::ranges::stable_sort(order, {},

@@ -10,9 +10,8 @@ namespace {
 constexpr float face = 60;
 constexpr double shuffle = 350;
 
-void move_over(room_item& box, hero_item& hero, float x, bool no_anim) {
+void move_over(room_item& box, hero_item& hero, float x) {
     hero.p_x = x;
-    if (no_anim) return void(hero.x = x);
     hero.save();
     hero.create_transition("drop_x", hero,
                            {.x = x, .time = shuffle, .shape = engine::easings::out_sine,
@@ -24,7 +23,7 @@ void move_over(room_item& box, hero_item& hero, float x, bool no_anim) {
 
 }  // namespace
 
-void stand_side_by_side(room_item& box, hero_item& newest, bool no_anim) {
+void stand_side_by_side(room_item& box, hero_item& newest) {
     std::vector<hero_item*> row;
     for (const auto& [name, part] : box.items)
         if (auto* hero = dynamic_cast<hero_item*>(part.get()); hero && (hero == &newest || !hero->dropping))
@@ -43,6 +42,6 @@ void stand_side_by_side(room_item& box, hero_item& newest, bool no_anim) {
     for (std::size_t i = stays; i-- > 0;) x[i] = std::min(x[i], x[i + 1] - step);
     for (std::size_t i = 0; i <= last; ++i) {
         x[i] = std::min(std::max(x[i], left + step * float(i)), right - step * float(last - i));
-        if (x[i] != place(row[i])) move_over(box, *row[i], x[i], no_anim);
+        if (x[i] != place(row[i])) move_over(box, *row[i], x[i]);
     }
 }

@@ -7,4 +7,4 @@ class room_item;
 
 constexpr float room_for_a_hero = 24;  // his head and his arms may lean out
 
-void stand_side_by_side(room_item& box, hero_item& newest, bool no_anim);
+void stand_side_by_side(room_item& box, hero_item& newest);

@@ -241,8 +241,30 @@ TEST_F(all_rooms, have_heroes_in_one_tub_side_by_side_and_the_newest_in_front) {
             ASSERT_EQ(hero.parent_idx, tub);
             EXPECT_EQ(hero.parent()->children().back().get(), &hero);
         }
-        std::ranges::sort(heroes, {}, [](hero_item* hero) { return hero->x; });
-        for (std::size_t i = 1; i < heroes.size(); ++i) EXPECT_GE(heroes[i]->x - heroes[i - 1]->x, apart) << tub;
+        come_back();
+        std::vector<float> row;
+        for (auto hero : {"character_1", "character_2", "character_3"}) row.push_back(thing(hero).x);
+        std::ranges::sort(row);
+        for (std::size_t i = 1; i < row.size(); ++i) EXPECT_GE(row[i] - row[i - 1], apart) << tub;
+    }
+}
+
+TEST_F(all_rooms, show_what_is_let_go_before_furniture) {
+    constexpr struct {
+        const char *room, *thing, *furniture;
+        engine::point off;  // of its foot from the middle of the furniture's
+    } cases[] = {{"hall", "rubber_duck", "tv_bench", {-50, -18}},
+                 {"gym", "bucket", "bench", {0, -60}},
+                 {"classroom", "chalk", "pillow_2", {0, -15}},
+                 {"classroom", "pet_food", "school_desk_2", {0, -47}},
+                 {"cafeteria", "food_banana", "chair_5", {0, -58}}};
+    for (const auto& c : cases) {
+        enter("scene_" + std::string(c.room));
+        room_item &lies = thing(c.thing), &furniture = thing(c.furniture);
+        const engine::point foot = furniture.to_content({});
+        put_down(lies, room().layer("floor")->to_local({foot.x + c.off.x, foot.y + c.off.y}));
+        EXPECT_EQ(lies.parent_idx, "") << c.thing;
+        EXPECT_GE(lies.to_content({}).y, foot.y) << c.thing << " lies behind " << c.furniture;
     }
 }
 
