@@ -359,7 +359,7 @@ insert_answer insert(room_item& box, room_item& item, const insert_request& requ
     item.cancel_transition("drop");
     item.cancel_transition("drop_x");
     item.p_x = place.at.x, item.p_y = place.at.y;
-    item.reorder_y = place.depth > place.at.y ? place.depth : std::nullopt;
+    if (place.depth > place.at.y) item.reorder_y = place.depth;
     turn_inside(item, place, no_anim);
     box.before_insert(item, no_anim);
     item.before_insert_into(box, no_anim);

@@ -45,13 +45,6 @@ bool drop_taker::may_ask(const drop_candidate& c) const {
            floor_depth(dropped_.room, taker) > dropped_.passed && !std::ranges::count(refused_, &taker);
 }
 
-// From its middle to where that will be.
-point drop_taker::way_to(const insert_answer& answer) const {
-    const point held = in_hand(item_).centre(), rests = answer.r ? item_.turned_bounds(*answer.r).centre() : held;
-    const point from = dropped_.reference, to = answer.place;
-    return {to.x - from.x + rests.x - held.x, to.y - from.y + rests.y - held.y};
-}
-
 // Children let go when it looks right, also a little too low or beside the area that catches things: so what it all but
 // lies in already takes it as well. Where in a row there is room for it doesn't count.
 std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const {
@@ -64,7 +57,8 @@ std::optional<drop_taker::offer> drop_taker::ask(const drop_candidate& c) const 
 
     const box held = in_hand(item_), rests = answer.r ? item_.turned_bounds(*answer.r) : held;
     const point origin = item_.to_content({}), to = answer.place, foot = dropped_.reference;
-    const auto [aside, down] = way_to(answer);
+    const float aside = to.x - foot.x + rests.centre().x - held.centre().x;  // from its middle to where that will be
+    const float down = to.y - foot.y + rests.centre().y - held.centre().y;
     const bool at_edge = is_over(c) && std::abs(aside) <= held.width() / 2 + aim;
     const bool falls_in = falls_into(c) || (at_edge && std::abs(down) <= aim);
     if (!falls_in && (answer.result != insert_answer::inserted || std::hypot(aside, down) > aim)) return {};

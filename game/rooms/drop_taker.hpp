@@ -26,7 +26,6 @@ private:
     bool may_ask(const drop_candidate& c) const;
     std::optional<offer> ask(const drop_candidate& c) const;
     insert_answer try_place(room_item& object) const;
-    engine::point way_to(const insert_answer& answer) const;
     room_item* free_seat_like(room_item& seat) const;
     bool is_over(const drop_candidate& c) const;
     bool is_before(const drop_candidate& c) const;
