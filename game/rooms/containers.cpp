@@ -129,7 +129,7 @@ bool resting_place::measure(bool check_only, point let_go) {
         left_w_ = origin.x - turned.x_min;
         right_w_ = turned.x_max - origin.x;
     }
-    return !area_.height || height_at_rest() <= *area_.height;
+    return !by_hand_ || !area_.height || height_at_rest() <= *area_.height;
 }
 
 bool resting_place::settle(bool check_only) {

@@ -202,9 +202,9 @@ void item_touch::released(item_event& event) {
 
     if (!item_.parent_obj || !item_.parent_obj->hide_shadows) item_.set_shadow(true, true);
     if (!event.forced && !item_.dont_inflate) {
-        const float side = std::copysign(1.0f, item_.x_scale);
-        item_.x_scale = side * swollen.x, item_.y_scale = swollen.y;
-        item_.create_transition("touch_inflate", item_, {.x_scale = side, .y_scale = 1, .time = 200,
+        const point rests{item_.x_scale, item_.y_scale};  // smaller in some containers
+        item_.x_scale = std::copysign(swollen.x, rests.x), item_.y_scale = swollen.y;
+        item_.create_transition("touch_inflate", item_, {.x_scale = rests.x, .y_scale = rests.y, .time = 200,
                                                          .shape = engine::easings::in_sine});
     }
     if (!event.forced) pay_for_drag();

@@ -106,6 +106,8 @@ TEST_F(a_hand, lets_things_fall_on_what_is_right_below) {
         room_item& thing = this->thing(c.thing);
         move(thing, false, room().to_local(this->thing(c.taker).to_content(c.off)));
         EXPECT_EQ(thing.parent_idx, c.taker) << c.thing;
+        if (thing.parent_idx != "balance_scale_left") continue;
+        EXPECT_FLOAT_EQ(thing.y_scale, 0.85f) << "it isn't as small there as at the next visit";
     }
 }
 
