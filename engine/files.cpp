@@ -204,6 +204,11 @@ const json& data(std::string_view name) {
     return found != kept_data().end() ? found->second : kept_data()[std::string(name)] = read_data(name);
 }
 
+json peek_data(std::string_view name) {
+    const auto found = kept_data().find(name);
+    return found != kept_data().end() ? found->second : read_data(name);
+}
+
 void replace_data(std::string_view name, json better) { kept_data()[std::string(name)] = std::move(better); }
 
 }  // namespace engine::files

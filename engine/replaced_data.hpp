@@ -1,4 +1,4 @@
-// Puts something better in the place of what a data file says, for all who ask `engine::files::data` from then on.
+// For who looks through the data files before the game reads them, and puts something better in the place of what they say.
 #pragma once
 
 #include <string_view>
@@ -7,6 +7,7 @@
 
 namespace engine::files {
 
-void replace_data(std::string_view name, json better);
+json peek_data(std::string_view name);                  // as `data` answers it, but nothing more is kept
+void replace_data(std::string_view name, json better);  // for all who ask `data` from then on
 
 }  // namespace engine::files

@@ -19,7 +19,8 @@ using engine::json;
 // "hold1..5" stands for five names; what has no range stands for itself.
 clips expand(const std::string& text) {
     const auto dots = text.find("..");
-    if (dots == text.npos) return {text};
+    const auto is_digit = [&text](std::size_t at) { return at < text.size() && text[at] >= '0' && text[at] <= '9'; };
+    if (dots == text.npos || !is_digit(dots - 1) || !is_digit(dots + 2)) return {text};
     const auto digits = text.find_last_not_of("0123456789", dots - 1) + 1;
     clips all;
     for (int i = std::stoi(text.substr(digits, dots - digits)); i <= std::stoi(text.substr(dots + 2)); ++i)
@@ -36,24 +37,28 @@ public:
             } catch (const json::exception& mistake) {
                 engine::report_error("data/heroes/modes.json: " + name + ": " + mistake.what());
             }
+        for (const auto& [name, mode] : modes)
+            if (const std::string& next = mode.go_back_to_mode; !next.empty() && !modes.contains(next))
+                unknown.insert(name + ": go_back_to_mode: there is no mode " + next);
     }
 
     std::map<std::string, mode, std::less<>> modes;
-    std::set<std::string> missing;
+    std::set<std::string> unknown;
 
 private:
     // "@standing" is the shared list of that name, "#" the number of the mode.
     clips join(const json& list) {
         clips all;
         for (const std::string entry : list) {
-            if (entry.starts_with('@')) {
+            if (entry.starts_with('@') && lists_.contains(entry.substr(1))) {
                 std::ranges::copy(join(lists_.at(entry.substr(1))), std::back_inserter(all));
                 continue;
             }
             std::string text = entry;
-            if (text.ends_with('#')) text.replace(text.size() - 1, 1, number_);
+            if (text.ends_with('#'))
+                text.replace(text.size() - 1, 1, name_.substr(name_.find_last_not_of("0123456789") + 1));
             for (const std::string& clip : expand(text))
-                has_clip(clip) ? all.push_back(clip) : void(missing.insert(clip));
+                has_clip(clip) ? all.push_back(clip) : void(unknown.insert(name_ + ": art/motion has no clip " + clip));
         }
         return all;
     }
@@ -78,7 +83,7 @@ private:
     }
 
     mode read(const json& from, const std::string& name) {
-        number_ = name.substr(name.find_last_not_of("0123456789") + 1);
+        name_ = name;
         mode made;
         made.start = list(from.value("start", json()));
         made.idle = list(from.value("idle", json()));
@@ -119,7 +124,7 @@ private:
     }
 
     const json& lists_;
-    std::string number_;
+    std::string name_;  // of the mode that is being read
 };
 
 const reader& table() {
@@ -147,8 +152,8 @@ bool has_clip(std::string_view name) {
                                  dirs_def::spine + ("animations/anim_" + std::string(name) + ".json"));
 }
 
-const clips& missing_clips() {
-    static const clips all(table().missing.begin(), table().missing.end());
+const std::vector<std::string>& unknown_names() {
+    static const std::vector<std::string> all(table().unknown.begin(), table().unknown.end());
     return all;
 }
 

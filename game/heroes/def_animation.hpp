@@ -52,6 +52,6 @@ const mode* find(std::string_view name);  // null: such a hero breathes and blin
 std::vector<std::string> names();
 
 bool has_clip(std::string_view name);     // modes name no others
-const clips& missing_clips();             // that the data name and nobody has drawn yet
+const std::vector<std::string>& unknown_names();  // what the modes name in vain, each behind its mode
 
 }  // namespace def_animation

@@ -60,6 +60,8 @@ std::string drawing_of(const json& look, const std::string& own) {
     return look.contains("skin") ? drawing + "_" + look["skin"].get<std::string>() : drawing;
 }
 
+std::string items_file(std::string_view table) { return "data/rooms/" + std::string(table) + "/items.json"; }
+
 // An entry as each of its variants changes it.
 std::vector<json> looks(const json& entry) {
     std::vector<json> all;
@@ -85,9 +87,9 @@ json item_definitions::complete(const json& entries, const std::string& id) {
     return result;
 }
 
-item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" + std::string(table) + "/") {
-    const std::string file = "data/" + drawings_ + "items.json";
-    const json& entries = engine::files::data(file);
+item_definitions::item_definitions(std::string_view table, const json& entries)
+    : drawings_("rooms/" + std::string(table) + "/") {
+    const std::string file = items_file(table);
     for (const auto& [id, entry] : entries.items()) {
         const auto report = [&](const std::string& mistake) { engine::report_error(file + ": " + id + ": " + mistake); };
         try {
@@ -108,7 +110,8 @@ item_definitions::item_definitions(std::string_view table) : drawings_("rooms/" 
 const item_definitions& item_definitions::of(std::string_view table) {
     static std::map<std::string, item_definitions, std::less<>> tables;
     auto found = tables.find(table);
-    if (found == tables.end()) found = tables.emplace(table, item_definitions(table)).first;
+    if (found == tables.end())
+        found = tables.emplace(table, item_definitions(table, engine::files::data(items_file(table)))).first;
     return found->second;
 }
 

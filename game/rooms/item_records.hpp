@@ -43,13 +43,14 @@ struct item_definition {
 class item_definitions {
 public:
     static const item_definitions& of(std::string_view table);  // read once and kept
+    item_definitions(std::string_view table,
+                     const engine::json& entries);  // reports what is wrong with an entry as a whole
 
     bool knows(std::string_view id) const;                      // it has an entry or a drawing
     int variants(std::string_view id) const;                    // 1: it can't be changed in edit mode
     const item_definition& find(std::string_view id, int variant = 1) const;
 
 private:
-    explicit item_definitions(std::string_view table);
     static engine::json complete(const engine::json& entries, const std::string& id);
     std::vector<item_definition> make(const std::string& id, const engine::json& entry) const;
 

@@ -29,19 +29,45 @@ TEST_F(the_tables, name_what_exists) {
     EXPECT_THAT(errors, IsEmpty());
 }
 
+struct mistake {
+    std::string file, place;
+    json value;
+    std::string told;  // after the file's name
+};
+
+// Makes all of them at once, each in a place of its own, and puts everything right again.
+class mistakes {
+public:
+    explicit mistakes(const std::vector<mistake>& made) {
+        for (const auto& [file, place, value, told] : made) {
+            json written = engine::files::data(file);
+            right_.emplace(file, written);
+            written[json::json_pointer(place)] = value;
+            engine::files::replace_data(file, written);
+        }
+    }
+    ~mistakes() {
+        for (auto& [file, table] : right_) engine::files::replace_data(file, table);
+    }
+
+private:
+    std::map<std::string, json> right_;
+};
+
+const std::string hall = "data/rooms/hall/layout.json", kinds = "data/rooms/hall/items.json";
+const std::string heroes = "data/heroes/heroes.json", modes = "data/heroes/modes.json", shop = "data/shop_items.json";
+const std::string fonts = "data/fonts.json", buttons = "data/interface.json", kept = "data/kept_files.json";
+const std::string album = "data/album.json", effects = "data/particles.json", pets = "data/minis.json";
+const std::string sums = "data/minigames/classroom/math.json", crossing = "data/minigames/hall/crossing.json";
+
 TEST_F(the_tables, lose_only_what_is_wrong) {
-    const std::string hall = "data/rooms/hall/layout.json", kinds = "data/rooms/hall/items.json";
-    const std::string heroes = "data/heroes/heroes.json", shop = "data/shop_items.json";
-    const std::string fonts = "data/fonts.json", buttons = "data/interface.json", kept = "data/kept_files.json";
-    const struct {
-        std::string file, place;
-        json value;
-        std::string told;
-    } mistakes[] = {
+    const std::vector<mistake> made = {
         {heroes, "/0/curent_dress", 3, "zenko: curent_dress: nobody reads it"},
         {heroes, "/0/sort_index", "first", "zenko: sort_index: \"first\" is no number"},
         {heroes, "/0/voice", "q", "zenko: voice: nobody speaks with the voice q"},
         {heroes, "/0/baby_outfits/0", "first", "zenko: baby_outfits: \"first\" is no number"},
+        {modes, "/modes/fart/retruns", true, "modes: fart: retruns: nobody reads it"},
+        {modes, "/modes/dance/can/0", "sing", "modes: dance: can: there is no ability sing"},
         {shop, "/clothes/hats/0/price", "5", "clothes: hats: "},
         {shop, "/hall/door/0/slidr", "hue", "hall: door: "},
         {fonts, "/fonts/digital", "segmnts", "fonts: digital: there is no face segmnts"},
@@ -61,37 +87,47 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
          {"add_bal_functions"},
          "football: add_functions: there is no behaviour add_bal_functions"},
         {kinds, "/football/variants", {"red", "blue"}, "football: variants: \"red\" is no record"},
-        {kinds,
-         "/football/parts",
-         {{{"name", "bal"}, {"visible", false}}},
-         "football: parts: the drawing has no part bal"},
+        {album, "/packets/0/cards", true, "packets: packet_time: cards: true is no number"},
+        {album, "/characters/1/bg_color", {300, 0, 0}, "characters: crocodile: bg_color: [300,0,0] is no colour"},
+        {effects, "/dust_particles/properties/blendMode", "ad",
+         "dust_particles: properties: blendMode: there is no blend ad"},
+        {pets, "/minis/0", "axolotl", "minis: \"axolotl\" is no record"},
+        {sums, "/stickers/0/image", "sticker_bag_big",
+         "stickers: ladybug: image: there is no picture images/minigames/classroom/mg_math/sticker_bag_big.png"},
+        {crossing, "/levels/1/lanes/road/max_size", nullptr, "levels: 2: lanes: road: max_size: null is no number"},
     };
-    for (const auto& [file, place, value, told] : mistakes) {
-        SCOPED_TRACE(file + place);
-        const json right = engine::files::data(file);
-        json written = right;
-        written[json::json_pointer(place)] = value;
-        engine::files::replace_data(file, written);
-        errors.clear();
-        tables::check();
-        EXPECT_THAT(errors, Contains(StartsWith(file + ": " + told)));
-        errors.clear();
-        tables::check();  // what the game reads now
-        EXPECT_EQ(errors.empty(), !place.ends_with("parts"));
-        EXPECT_GT(room_layout::of("hall").room_items_def.size(), 20);
-        engine::files::replace_data(file, right);
-    }
+    const mistakes all(made);
+    tables::check();
+    for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
+    errors.clear();
+    tables::check();  // what the game reads now
+    EXPECT_THAT(errors, IsEmpty());
+    EXPECT_GT(room_layout::of("hall").room_items_def.size(), 20);
 }
 
-TEST_F(the_tables, end_the_start_when_the_game_cant_do_without_what_they_lack) {
-    const std::string file = "data/interface.json";
-    const json right = engine::files::data(file);
-    json written = right;
-    written["buttons"]["home_button"].erase("place");
-    engine::files::replace_data(file, written);
-    EXPECT_THAT(tables::check,
-                testing::ThrowsMessage<std::runtime_error>(file + ": buttons: home_button: place is missing"));
-    engine::files::replace_data(file, right);
+TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
+    const std::vector<mistake> made = {
+        {sums, "/levels/0/max", "10", "levels: 1: max: \"10\" is no number"},
+        {sums, "/levels/1/min", "one", "levels: 2: min: \"one\" is no number"},
+        {sums, "/levels/2", json::object(), "levels: 3: sums is missing"},
+        {sums, "/balloon_on_shelf", "high", "balloon_on_shelf: \"high\" is no record"},
+        {buttons, "/buttons/album_button", json::object(), "buttons: album_button: place is missing"},
+    };
+    const mistakes all(made);
+    tables::check();
+    for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
+    const json table = engine::files::data(sums);
+    EXPECT_EQ(table["levels"][0]["max"], 10);  // as it was meant
+    EXPECT_EQ(table["levels"][1]["min"], 1);   // as beside it
+    EXPECT_EQ(table["levels"][2], table["levels"][0]);
+    EXPECT_TRUE(table["balloon_on_shelf"]["y"].is_number());  // there is nothing beside it
+    EXPECT_TRUE(engine::files::data(buttons)["buttons"]["album_button"]["place"].is_object());
+}
+
+TEST_F(the_tables, are_told_what_isnt_drawn) {
+    const mistakes all({{kinds, "/football/parts", {{{"name", "bal"}, {"visible", false}}}, ""}});
+    tables::check();
+    EXPECT_THAT(errors, Contains(StartsWith(kinds + ": football: parts: the drawing has no part bal")));
 }
 
 TEST_F(the_tables, have_no_property_that_their_readme_keeps_to_itself) {

@@ -1,32 +1,53 @@
 // What a table may say, as "data/tables.json" describes it. The shape of a value is a word ("number", "sound"), the name of a
-// record there, a list ("[number]"), names with values ("{sound}"), or one of several ("number|text"). What a record can't do
-// without ends in "!".
+// record or of a choice there, a picture's file with "*" for what the table says of it, a list ("[number]"), names with values
+// ("{sound}"), or one of several ("number|text"). What a record can't do without ends in "!".
 #pragma once
 
 #include <functional>
 #include <map>
+#include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 #include <string_view>
-
-#include "engine/events.hpp"
+#include <vector>
 
 class table_shapes {
 public:
-    // For each word what is wrong with a value, or "".
-    using words = std::map<std::string, std::function<std::string(const engine::json&)>, std::less<>>;
+    using json = nlohmann::json;
 
-    table_shapes(const engine::json& records, words words) : records_(records), words_(std::move(words)) {}
+    // For each word what is wrong with a value, or "". "picture" is asked for all pictures.
+    using words = std::map<std::string, std::function<std::string(const json&)>, std::less<>>;
 
-    // Takes out what is wrong and reports it behind `where`. False: nothing of the value is of use. Throws when the game
-    // can't do without what is missing then.
-    bool mend(engine::json& value, std::string_view shape, const std::string& where) const;
+    table_shapes(const json& described, words words);
+
+    // Leaves out what is wrong, and answers it by file, entry and key. What a record can't do without, it then has from one
+    // beside it, or as plain as can be.
+    std::vector<std::string> mend(json& table, std::string_view shape, std::string_view file) const;
 
 private:
-    bool fits(const engine::json& value, std::string_view shape) const;
-    std::string_view choose(const engine::json& value, std::string_view shapes) const;
-    bool mend_list(engine::json& list, std::string_view of, const std::string& where) const;
-    void mend_record(engine::json& record, std::string_view shape, const std::string& where) const;
+    struct key {
+        std::string shape;
+        bool needed;
+    };
+    using record = std::map<std::string, key, std::less<>>;
+    struct place;
 
-    const engine::json& records_;
+    const record* find_record(std::string_view shape) const;
+    bool is_word(std::string_view shape) const;
+    std::string problem(const json& value, std::string_view word) const;
+    bool fits(const json& value, std::string_view shape) const;
+    std::string_view choose(const json& value, std::string_view shapes) const;
+
+    bool clean(json& value, std::string_view shapes, const place& at) const;
+    bool clean_word(json& value, std::string_view word, const place& at) const;
+    bool clean_list(json& list, std::string_view of, const place& at) const;
+    void clean_record(json& value, std::string_view shape, const place& at) const;
+
+    bool is_whole(const json& value, std::string_view shapes) const;
+    void complete(json& value, std::string_view shapes, const json* like) const;
+    json plain(std::string_view shapes) const;
+
+    std::map<std::string, record, std::less<>> records_;
+    std::map<std::string, std::set<std::string, std::less<>>, std::less<>> choices_;
     words words_;
 };

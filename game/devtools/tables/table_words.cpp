@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/files.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -26,6 +27,15 @@ names skins_of_heroes() {
     return all;
 }
 
+// "#" stands for a number or letter that the game fills in.
+bool is_picture(std::string name) {
+    const auto& pictures = engine::stored_pictures();
+    const auto gap = name.find('#');
+    if (gap == name.npos) return pictures.contains(name);
+    return std::ranges::any_of(std::string("1a"),
+                               [&](char c) { return pictures.contains(name.replace(gap, 1, 1, c)); });
+}
+
 bool is_place(const json& value) {
     return value.is_array() && value.size() == 2 && value[0].is_number() && value[1].is_number();
 }
@@ -33,6 +43,11 @@ bool is_place(const json& value) {
 bool is_dress(const json& value) {
     const std::size_t dresses = engine::files::data("data/shop_items.json").at("clothes").at("dresses").size();
     return value.is_number_integer() && value >= 1 && value <= dresses;
+}
+
+bool is_colour(const json& value) {
+    return value.is_array() && (value.size() == 3 || value.size() == 4) &&
+           std::ranges::all_of(value, [](const json& part) { return part.is_number() && part >= 0 && part <= 255; });
 }
 
 auto value_that(auto is_right, const char* complaint) {
@@ -62,6 +77,8 @@ table_shapes::words table_words(const std::string& room) {
         {"number", value_that([](const json& value) { return value.is_number(); }, " is no number")},
         {"text", value_that([](const json& value) { return value.is_string(); }, " is no text")},
         {"place", value_that(is_place, " is no pair of numbers")},
+        {"colour", value_that(is_colour, " is no colour: [red, green, blue], each from 0 to 255")},
+        {"nothing", value_that([](const json& value) { return value.is_null(); }, " is not null")},
         {"dress", value_that(is_dress, " is no dress of data/shop_items.json")},
         {"layer", name_among(layers, "rooms have no layer ")},
         {"skin", name_among(skins_of_heroes(), "heroes have no skin ")},
@@ -70,10 +87,10 @@ table_shapes::words table_words(const std::string& room) {
         {"voice", name_that([](const std::string& name) { return sounds::find(name + "_hello"); },
                             "nobody speaks with the voice ")},
         {"player", name_that([](const std::string& name) { return sounds::find(name + "_bg"); }, "nobody plays ")},
-        {"picture",
-         name_that(
-             [](const std::string& name) { return engine::files::data("pictures.json").at("pictures").contains(name); },
-             "there is no picture ")},
+        {"picture", name_that(is_picture, "there is no picture ")},
+        {"effects",
+         name_that([](const std::string& name) { return engine::files::data("data/particles.json").contains(name); },
+                   "data/particles.json has no ")},
         {"file", name_that([](const std::string& name) { return engine::files::exists(folder::resources, name); },
                            "there is no file ")},
         {"pack", name_that([](const std::string& name) { return tavrin_settings.item_packs.contains(name); },

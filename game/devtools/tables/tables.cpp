@@ -6,6 +6,7 @@
 
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/render/stored_picture.hpp"
 #include "engine/replaced_data.hpp"
 #include "game/devtools/tables/table_words.hpp"
 #include "game/frame/utils/texts.hpp"
@@ -17,23 +18,40 @@ namespace tables {
 namespace {
 
 using engine::json;
-const json& table(const std::string& name) { return engine::files::data(name); }
+
+// The tables as the game reads them, and what they make of the rooms' kinds. All that is only needed to look at them.
+struct contents {
+    std::map<std::string, json> tables;
+    std::map<std::string, item_definitions> kinds;
+
+    const json& of(const std::string& file) {
+        const auto found = tables.find(file);
+        return found != tables.end() ? found->second : tables[file] = engine::files::peek_data(file);
+    }
+    const item_definitions& kinds_of(const std::string& room) {
+        const auto found = kinds.find(room);
+        if (found != kinds.end()) return found->second;
+        return kinds.emplace(room, item_definitions(room, of("data/rooms/" + room + "/items.json"))).first->second;
+    }
+};
 
 void wrong(const std::string& where, const std::string& why) { engine::report_error(where + why); }
 
-bool has_picture(const std::string& name) { return table("pictures.json").at("pictures").contains(name); }
+bool has_picture(const std::string& name) { return engine::stored_pictures().contains(name); }
 
-void mend(const std::string& file, const table_shapes& shapes, const std::string& kind) {
-    json content = table(file);
-    shapes.mend(content, table("data/tables.json").at("files").at(kind).get<std::string>(), file + ": ");
-    engine::files::replace_data(file, std::move(content));
+void mend(contents& all, const std::string& file, const table_shapes& shapes, const std::string& shape) {
+    json& table = all.tables[file] = engine::files::peek_data(file);
+    const std::vector<std::string> mistakes = shapes.mend(table, shape, file);
+    std::ranges::for_each(mistakes, engine::report_error);
+    if (!mistakes.empty()) engine::files::replace_data(file, table);
 }
 
 // ---- heroes and clothes ----
 
 // What is sold by its number must be drawn under that number.
-void check_clothes(const std::string& file) {
-    const json& clothes = table(file).at("clothes");
+void check_clothes(contents& all) {
+    const std::string file = "data/shop_items.json";
+    const json& clothes = all.of(file).at("clothes");
     for (const auto& [list, drawn] : {std::pair{"dresses", "dress_"}, {"hats", "hat_"}, {"glasses", "glasses_"}})
         for (std::size_t number = 1; number <= clothes.at(list).size(); ++number)
             if (const std::string name = drawn + std::to_string(number);
@@ -42,10 +60,11 @@ void check_clothes(const std::string& file) {
 }
 
 // The window that sells a hero is empty otherwise.
-void check_heroes(const std::string& file) {
+void check_heroes(contents& all) {
+    const std::string file = "data/heroes/heroes.json";
     const json& names = utils::language_table(1).at("characters");
     int number = 0;
-    for (const json& hero : table(file)) {
+    for (const json& hero : all.of(file)) {
         const std::string name = hero.value("name", ""), where = file + ": " + name + ": ";
         ++number;
         if (hero.value("price", 0) <= 0) continue;
@@ -69,12 +88,12 @@ json whole(const json& kinds, const std::string& id, const json& own, int links 
 }
 
 // What a table says about a part is for one that the drawing has, unless it brings something of its own.
-void check_parts(const std::string& where, const std::string& drawing, const json& parts, const std::string& room) {
-    const json& drawings = table("data/parts.json");
-    const json drawn = drawings.value(drawing, json());
+void check_parts(contents& all, const std::string& where, const std::string& drawing, const json& parts,
+                 const std::string& room) {
+    const json drawn = engine::files::data("data/parts.json").value(drawing, json());
     for (const json& part : parts) {
         const std::string name = part.value("name", ""), id = part.value("id", "");
-        if (!id.empty() && !item_definitions::of(part.value("def", room)).knows(id))
+        if (!id.empty() && !all.kinds_of(part.value("def", room)).knows(id))
             wrong(where, "parts: " + name + ": id: no kind " + id);
         const bool is_own = std::ranges::any_of(std::array{"image", "shape", "id", "ui_button", "object_id", "width"},
                                                 [&](const char* key) { return part.contains(key); });
@@ -84,33 +103,34 @@ void check_parts(const std::string& where, const std::string& drawing, const jso
     }
 }
 
-void check_kinds(const std::string& room) {
+void check_kinds(contents& all, const std::string& room) {
     const std::string file = "data/rooms/" + room + "/items.json";
     if (!engine::files::exists(engine::files::folder::resources, file)) return;
-    item_definitions::of(room);  // reports what is wrong with an entry as a whole
-    const json& kinds = table(file);
+    all.kinds_of(room);  // reports what is wrong with an entry as a whole
+    const json& kinds = all.of(file);
     for (const auto& [id, kind] : kinds.items()) {
         std::vector<json> looks = kind.value("variants", std::vector<json>());
         looks.insert(looks.begin(), kind);
         for (const json& look : looks) {
-            const json all = whole(kinds, id, look);
-            const std::string skin = all.value("skin", ""), drawing = all.value("drawing", "rooms/" + room + "/" + id);
-            check_parts(file + ": " + id + ": ", skin.empty() ? drawing : drawing + "_" + skin,
+            const json complete = whole(kinds, id, look);
+            const std::string skin = complete.value("skin", "");
+            const std::string drawing = complete.value("drawing", "rooms/" + room + "/" + id);
+            check_parts(all, file + ": " + id + ": ", skin.empty() ? drawing : drawing + "_" + skin,
                         look.value("parts", json::array()), room);
         }
     }
 }
 
 // Who stands in whom, before whom, and at which table.
-void check_layout(const std::string& room) {
+void check_layout(contents& all, const std::string& room) {
     const std::string file = "data/rooms/" + room + "/layout.json";
-    const json placements = table(file).value("room_items_def", json::array());
-    std::set<std::string> all;
-    for (const json& item : placements) all.insert(item.value("name", ""));
+    const json placements = all.of(file).value("room_items_def", json::array());
+    std::set<std::string> names;
+    for (const json& item : placements) names.insert(item.value("name", ""));
     std::map<std::string, const item_definition*> built;
     for (const json& item : placements) {
         const std::string name = item.value("name", ""), kind = item.value("id", ""), where = file + ": " + name + ": ";
-        const item_definitions& kinds = item_definitions::of(item.value("def", room));
+        const item_definitions& kinds = all.kinds_of(item.value("def", room));
         if (!kinds.knows(kind)) {
             wrong(where, "id: there is no kind " + kind);
             continue;
@@ -126,20 +146,8 @@ void check_layout(const std::string& room) {
         }
         const json properties = item.value("properties", json::object());
         for (const char* key : {"at_table", "other_chair"})
-            if (const std::string other = properties.value(key, ""); !other.empty() && !all.contains(other))
+            if (const std::string other = properties.value(key, ""); !other.empty() && !names.contains(other))
                 wrong(where, std::string("properties: ") + key + ": no item " + other);
-    }
-}
-
-// What a table lacks altogether ends the look at it alone.
-void each(const std::vector<std::string>& names, auto look) {
-    for (const std::string& name : names) {
-        try {
-            look(name);
-        } catch (const json::exception& mistake) {
-            const std::string what = mistake.what();
-            wrong(name + ": ", what.substr(what.find("] ") + 2));  // without its number
-        }
     }
 }
 
@@ -147,27 +155,24 @@ void each(const std::vector<std::string>& names, auto look) {
 
 void check() {
     using namespace engine::files;
+    contents all;
     std::string room;
-    const table_shapes shapes(table("data/tables.json"), table_words(room));
-    each({"data/shop_items.json", "data/shop_item_links.json", "data/heroes/heroes.json", "data/music.json",
-          "data/fonts.json", "data/interface.json", "data/kept_files.json"},
-         [&](const std::string& file) { mend(file, shapes, file); });
-    each({"data/shop_items.json"}, check_clothes);
-    each({"data/heroes/heroes.json"}, check_heroes);
-    each({"data/heroes/modes.json"}, [](const std::string& file) {
-        for (const std::string& clip : def_animation::missing_clips())
-            wrong(file + ": ", "art/motion has no clip " + clip);
-    });
+    const json described = peek_data("data/tables.json");
+    const table_shapes shapes(described, table_words(room));
+    for (const auto& [file, shape] : described.at("files").items()) mend(all, file, shapes, shape);
+    check_clothes(all);
+    check_heroes(all);
+    for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
 
     const std::vector<std::string> rooms = list(folder::resources, "data/rooms");
-    each(rooms, [&](const std::string& name) {
+    for (const std::string& name : rooms) {
         room = name;
-        for (const char* kind : {"items.json", "layout.json"})
+        for (const auto& [kind, shape] : described.at("rooms").items())
             if (const std::string file = "data/rooms/" + room + "/" + kind; exists(folder::resources, file))
-                mend(file, shapes, kind);
-    });
-    each(rooms, check_kinds);
-    each(room_layout::rooms(), check_layout);
+                mend(all, file, shapes, shape);
+    }
+    for (const std::string& name : rooms) check_kinds(all, name);
+    for (const std::string& name : room_layout::rooms()) check_layout(all, name);
 }
 
 }  // namespace tables

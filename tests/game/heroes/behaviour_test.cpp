@@ -8,9 +8,7 @@ using behaviour = hall;
 
 TEST(modes, have_all_their_clips) {
     engine::files::use(engine::files::folder::resources, paths::resources);
-    std::string missing;
-    for (const std::string& clip : def_animation::missing_clips()) missing += clip + " ";
-    EXPECT_EQ(missing, "");
+    EXPECT_THAT(def_animation::unknown_names(), testing::IsEmpty());
 }
 
 // Whatever he does: within a few seconds something about him moves.
