@@ -32,6 +32,7 @@ void add_new_fish(int fish) {
     json all = record("new_fish");
     all[std::to_string(fish)] = 1;
     lib_database::set_data(category, "new_fish", std::move(all));
+    lib_database::set_data(category, "latest_fish", fish);
 }
 
 void set_duplicates(int count) { lib_database::set_data(category, "duplicates", std::max(count, 0)); }
@@ -148,12 +149,18 @@ bool has_new_fish() {
     return std::ranges::any_of(record("new_fish"), [](const json& mark) { return mark == 1; });
 }
 
+int newest_fish() {
+    const json latest = lib_database::get_data(category, "latest_fish");
+    if (latest.is_number_integer() && is_new_fish(latest)) return latest;
+    for (int fish = 1; fish <= int(def_fish::list().size()); ++fish)
+        if (is_new_fish(fish)) return fish;
+    return 0;
+}
+
 void remove_from_new_fish(int fish) {
     json all = record("new_fish");
     if (all.erase(std::to_string(fish)) > 0) lib_database::set_data(category, "new_fish", std::move(all));
 }
-
-void forget_new_fish() { lib_database::set_data(category, "new_fish", json::object()); }
 
 void refresh_tab_marks() { engine::events::dispatch({"album_event", {{"action", "recheck"}}}); }
 

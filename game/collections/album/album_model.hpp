@@ -50,8 +50,8 @@ bool is_fish_owned(int fish);
 bool buy_fish(int fish);                         // false: too few coins, and the player is told so
 bool is_new_fish(int fish);                      // owned, and not yet looked at
 bool has_new_fish();
+int newest_fish();                               // which he got last, or another new one; 0: none
 void remove_from_new_fish(int fish);
-void forget_new_fish();
 
 void refresh_tab_marks();                        // each "!" that depends on the album looks again
 

@@ -5,6 +5,7 @@
 #include "engine/stage.hpp"
 #include "game/collections/album/dragging.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 using namespace engine::easings;
 
@@ -64,7 +65,8 @@ void card_stack::select(piece_card& card) {
 
 void card_stack::let_pull_out(piece_card& card) {
     auto& tile = *card.item<piece_tile>("tile");
-    const auto pick_up = [&tile] {
+    const auto pick_up = [this, &tile] {
+        item<hint_hand>("hand")->hide();
         sounds::play_sound("album_puzzle_pickup");
         tile.create_transition("scale", tile, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
     };
@@ -72,6 +74,13 @@ void card_stack::let_pull_out(piece_card& card) {
         if (params_.on_drop(tile)) discard(card);
         else take_back(card, tile);
     }});
+    show_way(tile);
+}
+
+void card_stack::show_way(const piece_tile& tile) {
+    auto& above = *params_.drag_layer;
+    const auto from = above.to_local(tile.to_content({})), to = above.to_local(params_.place_of(tile));
+    add_item<hint_hand>("hand", above).keep_showing({from, to}, 1000, 3500);
 }
 
 void card_stack::take_back(piece_card& card, piece_tile& tile) {
@@ -80,11 +89,12 @@ void card_stack::take_back(piece_card& card, piece_tile& tile) {
     tile.touchable = false;
     const auto home = tile.parent()->to_local(card.to_content({}));
     const double distance = std::hypot(tile.x - home.x, tile.y - home.y);
-    const auto arrived = [card = engine::ref(card), &tile] {
+    const auto arrived = [this, card = engine::ref(card), &tile] {
         if (!card) return tile.destroy();    // the stack was dealt anew
         card->layer("tile")->insert(tile);
         tile.x = tile.y = 0, tile.rotation = 0;
         tile.touchable = true;
+        show_way(tile);
         const auto back = [card] {
             card->create_transition("pulse", *card, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
         };

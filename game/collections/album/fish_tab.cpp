@@ -110,13 +110,21 @@ void fish_tab::on_show() {
     album_tab::on_show();
     sounds::play_sound("album_fish");
     refresh_list();
+    if (const int fish = newest_fish()) set_fish_scroll_pos(fish);
 }
 
-// Who has taken a fish out of the row has seen which are new.
 void fish_tab::on_hide() {
     album_tab::on_hide();
     save_fish();
-    if (std::exchange(has_taken_fish_, false)) forget_new_fish(), refresh_tab_marks();
+    for (const int fish : std::exchange(seen_, {})) remove_from_new_fish(fish);
+    refresh_tab_marks();
+}
+
+// Who takes a fish out of the row looks at those beside it.
+void fish_tab::note_seen_fish() {
+    const auto screen = engine::screen::play_area();
+    for (int fish = 1; fish <= int(def_fish::list().size()); ++fish)
+        if (is_new_fish(fish) && screen.contains(item(icon_name(fish))->to_content({}))) seen_.push_back(fish);
 }
 
 void fish_tab::set_fish_scroll_pos(int fish) { shelf_->scroll_to(item(icon_name(fish))->x); }
@@ -145,7 +153,7 @@ void fish_tab::offer(int fish) {
 
 // It follows the finger from now on.
 void fish_tab::take_out(int fish, const engine::touch_event& e) {
-    has_taken_fish_ = true;
+    note_seen_fish();
     remove_from_new_fish(fish);
     refresh_list();
     refresh_tab_marks();

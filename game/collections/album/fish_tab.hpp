@@ -21,6 +21,7 @@ private:
     void save_fish();
 
     void refresh_list();                 // locks, and the shine of new fish
+    void note_seen_fish();
     void offer(int fish);
     void take_out(int fish, const engine::touch_event& e);
     draggable_fish& add_fish(int fish, engine::group& in);
@@ -34,5 +35,5 @@ private:
 
     engine::ref<album_shelf> shelf_;
     std::vector<engine::ref<draggable_fish>> parked_;  // by place, from 1
-    bool has_taken_fish_ = false;
+    std::vector<int> seen_;                            // new ones
 };

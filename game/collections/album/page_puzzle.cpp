@@ -45,9 +45,8 @@ page_puzzle::page_puzzle(const album::album_page& page, puzzle_events events, bo
     add_frame();
     add_fish();
     load_tiles();
-    if (no_trans) return;
-    if (is_finished_) sounds::play_sound("album_book");
-    deal();
+    if (is_finished_ && !no_trans) sounds::play_sound("album_book");
+    no_trans ? deal_cards() : enter();
 }
 
 void page_puzzle::add_frame() {
@@ -107,13 +106,18 @@ void page_puzzle::load_tiles() {
     }
 }
 
-void page_puzzle::deal() {
+void page_puzzle::enter() {
     if (!is_finished_) fly_in();
+    deal_cards();
+}
+
+void page_puzzle::deal_cards() {
     const auto screen = engine::screen::play_area();
     add_item<card_stack>("card_stack", *layer("cards"), page, card_stack_params{
         .place = {70 - screen.width() / 2, screen.height() / 2 - 20},
         .selected_place = {(screen.width() - page_frame_width) / 4 - screen.width() / 2, 0},
         .drag_layer = *layer("drag"),
+        .place_of = [this](const piece_tile& tile) { return layer("middle")->to_content(place_of(tile)); },
         .on_drop = [this](piece_tile& tile) { return drop_new_tile(tile); },
         .on_select = [this](bool selected) { events_.on_card_select(selected); }});
 }

@@ -19,7 +19,7 @@ public:
     page_puzzle(const album::album_page& page, puzzle_events events, bool no_trans);
 
     const album::album_page page;
-    void deal();                         // the pieces fly in, and the cards fall onto their stack
+    void enter();                        // the pieces fly in, and the cards are dealt
     void mark_fish(bool flag);
     const char* kind() const override { return "page_puzzle"; }
 
@@ -30,6 +30,7 @@ private:
     void load_full_image_frame();
     void load_tiles();
     void fly_in();
+    void deal_cards();                   // they fall onto their stack
     void leave();
     void fly_out(piece_tile& tile);
 

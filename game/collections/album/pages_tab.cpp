@@ -75,8 +75,10 @@ void pages_tab::add_page_turner() {
 void pages_tab::on_show() {
     album_tab::on_show();
     sounds::play_sound("album_book");
-    if (puzzle_) puzzle_->deal(), check_exclamation_marks(), show_buttons(true, true);
-    else load_page(first_page_with_cards(), false);
+    if (!puzzle_ || (!has_cards(page_) && has_unplaced_cards())) return load_page(first_page_with_cards(), false);
+    puzzle_->enter();
+    check_exclamation_marks();
+    show_buttons(true, true);
 }
 
 void pages_tab::show_page(const album_page& page) { load_page(page, true); }
@@ -92,7 +94,7 @@ void pages_tab::load_page(const album_page& page, bool no_trans) {
     set_background(character(page.c_id).bg_id);
     const auto on_select = [this](bool selected) {
         show_buttons(!selected, false);
-        if (!selected) check_exclamation_marks();
+        if (!selected) check_exclamation_marks(), scroll_to_waiting_cards();
     };
     const puzzle_events events{.on_card_select = on_select, .on_fish = [this] { on_fish(); }};
     puzzle_ = add_item<page_puzzle>("puzzle", *layer("puzzle"), page, events, no_trans);
@@ -109,7 +111,15 @@ void pages_tab::on_fish() {
     fish_offer::show(fish, game, *this, [this] { puzzle_->mark_fish(true); });
 }
 
+void pages_tab::scroll_to_character(int c_id) { shelf_->scroll_to(item("menu_char_" + std::to_string(c_id))->x); }
+
+void pages_tab::scroll_to_waiting_cards() {
+    const bool here = has_cards(first_page_with_cards(page_.c_id));
+    if (!here && has_unplaced_cards()) scroll_to_character(first_page_with_cards().c_id);
+}
+
 void pages_tab::show_characters(bool instant) {
+    scroll_to_character(page_.c_id);
     for (int c_id = 1; c_id <= characters; ++c_id) {
         auto& icon = *item<game_object>("menu_char_" + std::to_string(c_id));
         const bool active = c_id == page_.c_id;
@@ -130,14 +140,10 @@ void pages_tab::check_exclamation_marks() {
         mark.x = icon_width / 2 - 3 - mark.w / 2, mark.y = 3 - mark.h / 2;
     }
     for (int p_id = 1; p_id <= pages; ++p_id) {
-        const std::string number = std::to_string(p_id), name = "page_state_" + number;
-        const auto* marker = turner_->item("page_marker_" + number);
-        const bool waits = has_cards({page_.c_id, p_id});
-        turner_->destroy_item(name);
-        if (!waits && !is_page_full({page_.c_id, p_id}, piece_status::placed)) continue;
-        auto& mark = turner_->add_item<engine::image>(name, *turner_, waits ? exclamation : "images/ui/small_tick.png",
-                                                      waits ? 8.f : 13.5f, waits ? 12.5f : 11.25f);
-        mark.x = marker->x + (waits ? 5 : 3), mark.y = marker->y + (waits ? 3 : 4);
+        const album_page page{page_.c_id, p_id};
+        turner_->mark(p_id, has_cards(page)                            ? page_mark::waits
+                            : is_page_full(page, piece_status::placed) ? page_mark::done
+                                                                       : page_mark::none);
     }
 }
 

@@ -22,6 +22,8 @@ private:
     void on_fish();
 
     void show_characters(bool instant);
+    void scroll_to_character(int c_id);
+    void scroll_to_waiting_cards();      // a head with a mark may stand beside the screen
     void check_exclamation_marks();      // where cards wait to be placed, and what is finished
     void show_buttons(bool show, bool instant);
 

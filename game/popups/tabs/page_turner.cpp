@@ -8,6 +8,7 @@
 namespace {
 constexpr float between_dots = 25;  // points
 std::string dot_name(int page) { return "page_marker_" + std::to_string(page); }
+std::string mark_name(int page) { return "page_mark_" + std::to_string(page); }
 
 // The page turns meanwhile, so that each of several quick taps counts.
 void acknowledge(game_object& button) {
@@ -63,4 +64,14 @@ void page_turner::show(int number) {
     page = number;
     for (int dot = 1; dot <= params_.pages; ++dot)
         item<image_button>(dot_name(dot))->set_toggle_state(dot == number);
+}
+
+void page_turner::mark(int number, page_mark mark) {
+    destroy_item(mark_name(number));
+    if (mark == page_mark::none) return;
+    const auto& dot = *item(dot_name(number));
+    const bool waits = mark == page_mark::waits;
+    const std::string picture = waits ? dirs_def::buttons + "exclamation_mark.png" : "images/ui/small_tick.png";
+    auto& made = add_item<engine::image>(mark_name(number), *this, picture, waits ? 8.f : 13.5f, waits ? 12.5f : 11.25f);
+    made.x = dot.x + (waits ? 5 : 3), made.y = dot.y + (waits ? 3 : 4);
 }

@@ -10,6 +10,8 @@ struct page_turner_params {
     float dots_y = 0;                      // from the arrows
 };
 
+enum class page_mark { none, waits, done };  // waits: something there is for the player to do
+
 class page_turner : public game_object {
 public:
     explicit page_turner(page_turner_params params);
@@ -19,6 +21,7 @@ public:
     void turn(int direction) { turn_to(beside(direction), direction); }
     void show(int page);                   // says that this one is open
     int beside(int direction) const;       // the next page there
+    void mark(int page, page_mark mark);   // at its dot
 
     const char* kind() const override { return "page_turner"; }
 

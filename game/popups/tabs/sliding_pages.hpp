@@ -11,6 +11,7 @@ public:
     void open(int number);                 // at once, and drawn anew
     game_object& page() const { return *item<game_object>("page"); }
     int number() const { return turner_->page; }
+    void mark(int number, page_mark mark) { turner_->mark(number, mark); }
     hook<void(const engine::touch_event&)> on_tap;  // what is touched there itself hears nothing of it
 
     const char* kind() const override { return "sliding_pages"; }

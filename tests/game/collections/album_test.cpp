@@ -313,6 +313,61 @@ TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
     EXPECT_TRUE(find("aquarium_holes"));
 }
 
+// The finger does what the hand shows, a little beside it.
+TEST_F(the_album, shows_the_cards_of_the_page_to_which_a_fish_leads_and_where_their_pieces_belong) {
+    own({2, 1}, 1, 8, piece_status::placed);
+    own({2, 1}, 9, 9, piece_status::card);
+    own({1, 1}, 1, 1, piece_status::card);
+    open("album");  // at another page
+    tap(place("button_fish")), run(2500);
+    tap(place("menu_fish_5")), run(1000);
+    tap(lib_popups::open_popup()->item("button_album_popup")->content_bounds().centre()), run(3000);
+    const auto screen = engine::screen::play_area();
+    tap({screen.x_min + 70, screen.y_max - 85}), run(4000);  // the card comes forward
+    auto* hand = find("hand");
+    ASSERT_TRUE(hand);
+    std::vector<engine::point> way;
+    for (int i = 0; i < 300; ++i, run(20))
+        if (hand->alpha == 1 && hand->x_scale == 1) way.push_back(hand->to_content({}));
+    ASSERT_FALSE(way.empty());
+    drag({way.front().x + 7, way.front().y - 7}, {way.back().x - 7, way.back().y + 7}), run(6000);
+    EXPECT_TRUE(is_fish_owned(5));
+    EXPECT_EQ(hand->alpha, 0) << "it isn't needed any more";
+}
+
+TEST_F(the_album, opens_its_pages_where_cards_wait) {
+    own({1, 1}, 1, 1, piece_status::placed);
+    open("album");
+    tap(place("button_packets")), run(500);
+    own({9, 2}, 1, 1, piece_status::card);  // from a packet
+    tap(place("button_album")), run(2500);
+    EXPECT_TRUE(find("shine"));
+    EXPECT_LE(find("menu_char_9")->content_bounds().x_max, engine::screen::play_area().x_max);
+}
+
+TEST_F(the_album, opens_the_row_of_fish_at_the_new_one_and_forgets_only_what_was_seen) {
+    lib_database::set_stats_data("coins", 100);
+    for (const int fish : {2, 20}) buy_fish(fish);
+    const auto is_in_sight = [](int fish) {
+        return engine::screen::play_area().contains(place("menu_fish_" + std::to_string(fish)));
+    };
+    const auto take_out = [&](int fish) {
+        const auto at = place("menu_fish_" + std::to_string(fish));
+        for (const auto phase : {engine::touch_phase::began, engine::touch_phase::moved, engine::touch_phase::ended})
+            finger(phase, {at.x, phase == engine::touch_phase::began ? at.y : at.y - 60});
+        run(500);
+        enter("scene_hall");
+    };
+    open("fish");
+    EXPECT_TRUE(is_in_sight(20)) << "the latest one";
+    take_out(20);
+    EXPECT_TRUE(is_new_fish(2)) << "it was never in sight";
+    open("fish");
+    EXPECT_TRUE(is_in_sight(2));
+    take_out(1);
+    EXPECT_FALSE(has_new_fish()) << "it lay beside the one that was taken";
+}
+
 TEST_F(the_album, lets_go_of_its_shelf_wherever_the_finger_goes) {
     open("album");
     const auto character = place("menu_char_2");
