@@ -131,7 +131,13 @@ stock_slot* potions_rack::slot(int potion) const {
     return found == by_potion_.end() ? nullptr : found->second;
 }
 
-void potions_rack::shelf::scroll_to_start() const { view->scroll_to({start, 0}, 800); }
+const stock_slot* potions_rack::shelf::stocked(const std::string& latest) const {
+    const auto is_there = [](const stock_slot* slot) { return slot->count() > 0; };
+    const auto last = std::ranges::find(slots, latest, &stock_slot::database_name);
+    if (last != slots.end() && is_there(*last)) return *last;
+    const auto first = std::ranges::find_if(slots, is_there);
+    return first == slots.end() ? nullptr : *first;
+}
 
 potions_rack::arrival potions_rack::shelf::scroll_to(const stock_slot& slot, const room_item& rack) const {
     const float now = view->content().x, beside_middle = rack.to_local(slot.to_content({})).x;
@@ -143,12 +149,20 @@ potions_rack::arrival potions_rack::shelf::scroll_to(const stock_slot& slot, con
 }
 
 potions_rack::arrival potions_rack::scroll_to(const stock_slot& slot) {
+    rack_.save_param("latest", slot.database_name);
     arrival there;
     for (const shelf& one : shelves_) {
-        if (std::ranges::find(one.slots, &slot) == one.slots.end()) one.scroll_to_start();
+        if (std::ranges::find(one.slots, &slot) == one.slots.end()) show_stock(one);
         else there = one.scroll_to(slot, rack_), there.on_upper_shelf = &one == &shelves_.front();
     }
     return there;
+}
+
+// The potion that the player got last is what he looks for, and after it any that he has.
+void potions_rack::show_stock(const shelf& one) const {
+    const auto* stocked = one.stocked(rack_.saved_param("latest", std::string()));
+    if (stocked) one.scroll_to(*stocked, rack_);
+    else one.view->scroll_to({start, 0}, 800);
 }
 
 // What was made or bought since the last visit: a potion just made alone, all bought ones at once.
@@ -166,9 +180,10 @@ void potions_rack::show_news() {
     for (const std::string& picture : pictures)
         if (const potion_def* potion = def_potions::find(picture))
             if (stock_slot* place = slot(potion->id)) fresh.push_back(place), place->shine();
+    if (!fresh.empty()) rack_.save_param("latest", fresh.front()->database_name);
     for (const shelf& one : shelves_) {
         const auto first = std::ranges::find_first_of(one.slots, fresh);
-        if (first == one.slots.end()) one.scroll_to_start();
+        if (first == one.slots.end()) show_stock(one);
         else one.scroll_to(**first, rack_);
     }
 }

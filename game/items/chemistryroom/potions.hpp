@@ -18,17 +18,18 @@ public:
         double ms = 0;                     // … when the shelf has come to rest
         bool on_upper_shelf = true;
     };
-    arrival scroll_to(const stock_slot& slot);  // to the middle; the other shelf goes to its start
+    arrival scroll_to(const stock_slot& slot);  // to the middle; the other shelf shows what it has
 
 private:
     struct shelf {
         engine::ref<engine::scroll_view> view;
         std::vector<stock_slot*> slots;
 
-        void scroll_to_start() const;
+        const stock_slot* stocked(const std::string& latest) const;  // null: it is empty
         arrival scroll_to(const stock_slot& slot, const room_item& rack) const;
     };
     void add_shelf(const char* name, float y, std::span<const int> potions);
+    void show_stock(const shelf& one) const;
     void show_news();
 
     room_item& rack_;

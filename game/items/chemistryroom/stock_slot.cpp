@@ -6,7 +6,7 @@
 
 namespace chemistryroom {
 
-stock_slot::stock_slot(std::string database_name, badge look) : database_name_(std::move(database_name)) {
+stock_slot::stock_slot(std::string database_name, badge look) : database_name(std::move(database_name)) {
     add_layer("back");
     auto& front = add_layer("front");
     front.y = look.y;
@@ -22,7 +22,7 @@ void stock_slot::set_picture(engine::picture& shown) {
     refresh();
 }
 
-int stock_slot::count() const { return lib_database::get_potions_qty(database_name_); }
+int stock_slot::count() const { return lib_database::get_potions_qty(database_name); }
 
 void stock_slot::refresh() {
     constexpr int most = 99;               // that the badge has room for

@@ -13,6 +13,7 @@ public:
         float size, y;
     };
     stock_slot(std::string database_name, badge look);
+    const std::string database_name;
 
     engine::group& back() const { return *layer("back"); }  // for the shadow and the picture
     void set_picture(engine::picture& shown);
@@ -24,7 +25,6 @@ public:
     void bounce();                         // the picture, when it is touched
 
 private:
-    const std::string database_name_;
     engine::ref<engine::picture> picture_;
     engine::ref<engine::text> number_;
 };

@@ -276,4 +276,31 @@ TEST_F(chemistryroom, shows_what_is_new_once) {
     EXPECT_FALSE(shines(potion(11)));
 }
 
+TEST_F(chemistryroom, opens_its_shelves_where_there_are_potions) {
+    const auto is_in_sight = [](int id) {
+        const engine::box shelf = thing("closet_potions").content_bounds(), drawn = potion(id).content_bounds();
+        return drawn.x_min >= shelf.x_min && drawn.x_max <= shelf.x_max;
+    };
+    const auto visit = [this] { enter("scene_hall"), enter("scene_chemistryroom"), run(1500); };
+    const std::span order = def_potions::potion_order();
+    const int first = order[0], last = order[8];
+    lib_database::inc_potions_qty(def_potions::get(last).database_name());
+    visit();
+    EXPECT_TRUE(is_in_sight(last));
+    EXPECT_FALSE(is_in_sight(first));
+
+    lib_database::inc_potions_qty(def_potions::get(first).database_name());
+    visit();
+    EXPECT_TRUE(is_in_sight(first));
+    lib_database::inc_potions_qty(def_potions::get(last).database_name());
+    engine::scenes::set_variable("finish_potion", def_potions::get(last).image_name());
+    for (int visits = 0; visits < 2; ++visits) {
+        visit();
+        EXPECT_TRUE(is_in_sight(last)) << "it was brewed last";
+    }
+    lib_database::inc_potions_qty(def_potions::get(last).database_name(), -2);
+    visit();
+    EXPECT_TRUE(is_in_sight(first)) << "the other is drunk";
+}
+
 }  // namespace
