@@ -131,6 +131,7 @@ void page_gift::open() {
             lib_database::save_owned_item("clothes", clothes::of(piece.type).list, piece.id);
     });
     utils::logEvent("mini_get_gift", {{"gift_page", std::to_string(page_) + " " + def_.gift.name}});
+    on_open();
 
     cancel_timer("hint");
     ui_effects::shake(*this, {.action = ui_effects::action::stop});

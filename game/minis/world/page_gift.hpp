@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/display/game_object.hpp"
+#include "game/frame/hook.hpp"
 #include "game/minis/world/world_data.hpp"
 
 class page_gift : public game_object {
@@ -14,6 +15,7 @@ public:
     void fill(float fraction);
     bool touched(engine::point content) const;
     void touch_it();
+    hook<void()> on_open;                 // its clothes are the player's
 
     const char* kind() const override { return "page_gift"; }
 

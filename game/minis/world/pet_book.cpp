@@ -19,7 +19,8 @@ pet_book::pet_book(int new_mini) : new_mini_(new_mini) {
     pages_ = add_item<sliding_pages>("pages", *this, int(world_data::pages().size()),
                                      [this](game_object& page, int number) { draw_page(page, number); });
     pages_->on_tap = [this](const engine::touch_event& e) { touch_page({e.x, e.y}); };
-    pages_->open(std::max(world_data::page_of(new_mini), 1));
+    pages_->open(first_page());
+    mark_gifts();
 }
 
 int pet_book::raised(int mini_id) const { return lib_database::get_minis_qty(mini_id) - (mini_id == new_mini_); }
@@ -29,6 +30,23 @@ float pet_book::fullness(int page) const {
     float sum = 0;
     for (int id : minis_of(page)) sum += std::min(float(raised(id)), most);
     return sum / (most * float(minis_of(page).size()));
+}
+
+// That of the pet that comes, or of a gift that waits.
+int pet_book::first_page() const {
+    if (const int page = world_data::page_of(new_mini_)) return page;
+    for (int page = 1; page <= int(world_data::pages().size()); ++page)
+        if (gift_waits(page)) return page;
+    return 1;
+}
+
+bool pet_book::gift_waits(int page) const {
+    return fullness(page) >= 1 && lib_database::get_mini_reward_status(page) != true;
+}
+
+void pet_book::mark_gifts() const {
+    for (int page = 1; page <= int(world_data::pages().size()); ++page)
+        pages_->mark(page, gift_waits(page) ? page_mark::waits : page_mark::none);
 }
 
 // The four stand in the middle of what arrows and tabs leave free of each quarter.
@@ -42,7 +60,9 @@ void pet_book::draw_page(game_object& page, int number) const {
         entry.x = (i % 2 ? across : -across) - 4, entry.y = (i / 2 ? down : -down) + 4;
         entry.show(raised(minis[i]));
     }
-    page.add_item<page_gift>("gift", page, number).show(fullness(number));
+    auto& gift = page.add_item<page_gift>("gift", page, number);
+    gift.show(fullness(number));
+    gift.on_open = [this] { mark_gifts(); };
 }
 
 void pet_book::celebrate() {
@@ -52,6 +72,7 @@ void pet_book::celebrate() {
     if (!entry) return;
     entry->celebrate(raised(mini_id));
     pages_->page().item<page_gift>("gift")->fill(fullness(number));
+    mark_gifts();
 }
 
 void pet_book::touch_page(engine::point content) {

@@ -6,7 +6,7 @@
 
 class pet_book : public tab_page {
 public:
-    explicit pet_book(int new_mini);       // who comes from the nursery, and opens its page; 0: nobody
+    explicit pet_book(int new_mini);       // who comes from the nursery; 0: nobody
     void celebrate();                      // it is counted, now that all can see it
     void redraw() { pages_->open(pages_->number()); }  // as the pets are owned now
 
@@ -17,6 +17,9 @@ private:
     void touch_page(engine::point content);
     int raised(int mini_id) const;         // how often
     float fullness(int page) const;        // 0 to 1
+    int first_page() const;                // to open
+    bool gift_waits(int page) const;       // full, and nobody has opened it
+    void mark_gifts() const;
 
     int new_mini_;                         // until it is counted
     engine::ref<sliding_pages> pages_;

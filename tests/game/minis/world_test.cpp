@@ -133,8 +133,13 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     lib_database::inc_minis_qty(18);
     enter("scene_hall");
     visit({});
-    tap_on(*pages("achievements").item<game_object>("page_turner")->item("button_next"));
+    const auto& turner = *pages("achievements").item<game_object>("page_turner");
+    EXPECT_EQ(pages("achievements").number(), 2) << "where a gift waits";
+    EXPECT_TRUE(turner.item("page_mark_2"));
+    tap_on(*turner.item("button_next")), run(500);
+    tap_on(*turner.item("button_prev"));
     tap({240, 160});                       // while it still slides in
+    EXPECT_FALSE(turner.item("page_mark_2"));
     const engine::json saved = save_file::read();  // the game may be killed here
     EXPECT_EQ(saved["mini_reward"]["2"]["status"], true);
     EXPECT_EQ(saved["owned_items"]["clothes"]["dresses"]["37"]["owned"], true);
