@@ -163,16 +163,20 @@ void round_button::press(bool forced, bool no_anim) {
 }
 
 void round_button::set_active(bool flag) {
-    auto *active = item("active"), *unactive = item("unactive");
-    if (!active || !unactive) return;
-    active->visible = flag, unactive->visible = !flag;
+    if (!item("active") || !item("unactive")) return;
+    show_active(flag);
     is_toggle_active_ = flag;
 }
 
+void round_button::show_active(bool flag) {
+    auto *active = item("active"), *unactive = item("unactive");
+    if (active && unactive) active->visible = flag, unactive->visible = !flag;
+}
+
 void round_button::bounce_hint() {
-    set_active(true);
+    show_active(true);
     bounce(*this, {1, 0.8f, 1.1f, 0.95f, 1});
-    create_timer("hint", bounce_time, [this] { set_active(false); });
+    create_timer("hint", bounce_time, [this] { show_active(is_toggle_active_); });
 }
 
 void round_button::grayscale(bool flag) {

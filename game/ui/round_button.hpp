@@ -68,6 +68,7 @@ public:
 
 private:
     void build_pictures();
+    void show_active(bool flag);         // only the picture
     std::string icon_file() const;
     void began(const engine::touch_event& e);
     void moved(const engine::touch_event& e);

@@ -12,6 +12,8 @@
 
 class visiting : public playing {
 protected:
+    using playing::playing;
+
     // What the room's file holds before the visit; without one it is the first, which may begin with an intro.
     static void remember(const std::string& room, const std::string& state) {
         engine::files::write(engine::files::folder::documents, room, state);

@@ -4,11 +4,13 @@
 #include "engine/guard.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
-#include "game/items/common/poured_on.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/fruit.hpp"
+#include "game/items/common/potted_plant.hpp"
+#include "game/items/common/poured_on.hpp"
 #include "game/rooms/keep_latest.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/ui/ui_effects.hpp"
 
 namespace biologyroom {
 
@@ -145,7 +147,8 @@ void pot::pick(room_item& fruit) {
 }
 
 void pot::touched() {
-    if (busy_ || step_ < what_.ripe) return;
+    if (busy_) return;
+    if (step_ < what_.ripe) return wobble();
     if (left() == 0) return turn_to_dust();
     std::vector<int> order;
     for (int n = 0; n < places(); ++n) order.push_back(n);
@@ -153,6 +156,12 @@ void pot::touched() {
     for (int n = 0; n < places(); ++n)
         if (fruit(n)) wiggle(*fruit(n), 3, 500, 125 * order[std::size_t(n)]);
     sounds::play_full_sound(sound_, "plant_touch_crops");
+}
+
+// There is nothing to pick yet.
+void pot::wobble() {
+    ui_effects::shake(*item_.rotate_group, {.angle = 3, .time_min = 300, .loops = 2, .angle_decrease_factor = 0.4f});
+    sounds::play_full_sound(sound_, potted_plant::rustle());
 }
 
 // To one side and to the other.

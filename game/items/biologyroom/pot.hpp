@@ -51,6 +51,7 @@ private:
     void let_pick(bool on);
     int left() const;                          // fruits that still hang there
     void touched();
+    void wobble();
     void wiggle(room_item& fruit, float angle, double time, double delay = 0);
     void turn_to_dust();
 

@@ -5,13 +5,12 @@
 #include "game/items/cafeteria/vending_machine.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/common/hand_out.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace cafeteria {
 
-void hint_at_coins(room_item& bowl) {
-    if (bowl.transitions["hint"].running()) return;
-    auto& coin = bowl.part("coin_4");
+static void hop(room_item& bowl, engine::display_object& coin) {
     sounds::play_sound("coin_hint_slide");
     auto drop = [](float factor) { return [factor] { sounds::play_sound("coin_hint_drop", {.factor = factor}); }; };
     constexpr auto soft = engine::easings::in_sine;
@@ -20,6 +19,12 @@ void hint_at_coins(room_item& bowl) {
                   {.y = coin.y, .x_scale = 0.95f, .y_scale = 1.1f, .time = 200, .shape = soft, .on_complete = drop(1)},
                   {.y = coin.y - 2, .x_scale = 1.03f, .y_scale = 0.98f, .time = 75, .shape = soft},
                   {.y = coin.y, .x_scale = 1, .y_scale = 1, .time = 50, .shape = soft, .on_complete = drop(0.1f)}});
+}
+
+void hint_at_coins(room_item& bowl) {
+    if (bowl.transitions["hint"].running()) return;
+    auto& coin = bowl.part("coin_4");
+    bring_into_sight(*bowl.room_ref, coin, [&bowl, &coin] { hop(bowl, coin); });
 }
 
 void add_coin_bowl_functions(room_item& bowl) {

@@ -1,9 +1,15 @@
-// A thing that was tapped shows where its game is: the button on it jumps. One whose scene isn't there stays hidden.
+// Whoever taps a thing that needs something else is shown where that is: a button jumps, a coin hops. What lies beside the
+// screen comes into sight first.
 #pragma once
 
-#include "game/rooms/room_item.hpp"
-#include "game/ui/round_button.hpp"
+#include <functional>
 
-inline void hint_at_button(const room_item& item) {
-    if (auto* button = item.item<round_button>("button"); button && button->visible) button->bounce_hint();
+namespace engine {
+class display_object;
 }
+class room_item;
+class room_object;
+
+void hint_at_button(const room_item& item);    // of its game; where that isn't there it stays hidden
+void hint_at_heroes(const room_object& room);  // whose shelf is closed while the room has none of them
+void bring_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then);

@@ -2,6 +2,7 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/services/particles.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/items/wardrobe/rack_slider.hpp"
 #include "game/items/wardrobe/wardrobe.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -93,6 +94,7 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
     held.set_scale(picture.x_scale);
     held.create_transition("grow", held, {.x_scale = 1, .y_scale = 1, .time = 150});
     held.take_from(touch);
+    hint_at_heroes(room);
     remove_last(false);
     if (kind.is_paid(piece)) return;
     held.put_on_callback = [this, &kind, piece](hero_character&, int before) { try_ = {&kind, piece, before}; };

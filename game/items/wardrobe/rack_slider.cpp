@@ -8,6 +8,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/items/common/price_button.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_object.hpp"
@@ -172,8 +173,9 @@ bool rack_slider::on_touch(slot& slot, const engine::touch_event& event) {
             view_->take_touch(event);
             held_ = &slot;
         }
-    } else if (is_lifted(event) && slot.tag && slot.picture->content_bounds().contains({event.x, event.y})) {
-        hint_at(*slot.tag);
+    } else if (is_lifted(event)) {
+        if (slot.tag && slot.picture->content_bounds().contains({event.x, event.y})) hint_at(*slot.tag);
+        hint_at_heroes(*rack_.room_ref);
     }
     return true;
 }

@@ -61,6 +61,7 @@ void ingredients_puzzle_game::end() {
         if (e.phase == engine::touch_phase::ended && !rack_->collect({e.x, e.y}, way_out())) leave();
         return true;
     };
+    add_item<hint_hand>("hand", *layers["end_screen"]).keep_showing({way_out(), way_out()}, 200, 4000);
 }
 
 void ingredients_puzzle_game::offer_double() {

@@ -4,10 +4,10 @@
 
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/items/common/hint.hpp"
 #include "game/minis/nursery/care.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
-#include "game/ui/round_button.hpp"
 
 namespace nursery {
 
@@ -66,8 +66,7 @@ void petting_finger::tap() {
     mini* pet = place_.pet();
     if (!place_.data) {
         sounds::play_sound("incubator_minie_touch_end");
-        if (room_item* map = place_.item.room_ref->find("map"))
-            if (auto* button = map->item<round_button>("button")) button->bounce_hint();
+        if (const room_item* map = place_.item.room_ref->find("map")) hint_at_button(*map);
     } else if (!pet) {
         place_.tap_egg();
     } else if (place_.wishes.all_came_true()) {

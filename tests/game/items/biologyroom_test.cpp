@@ -52,6 +52,8 @@ TEST_F(biologyroom, every_plant_goes_on_where_it_was_left_until_its_harvest) {
         visit();
         water(5000);
         EXPECT_EQ(crop().size(), 0) << plant.variant;
+        tap(see(thing("pot"))), run(50);
+        EXPECT_NE(thing("pot").rotate_group->rotation, 0) << "it answers before there is anything to pick";
         leave_and_return();
         water(4800);  // of nine seconds that it takes
         run(5000);

@@ -1,0 +1,39 @@
+#include "game/items/common/hint.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/stage.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "game/ui/round_button.hpp"
+
+void hint_at_button(const room_item& item) {
+    auto* button = item.item<round_button>("button");
+    if (button && button->visible) bring_into_sight(*item.room_ref, *button, [button] { button->bounce_hint(); });
+}
+
+void hint_at_heroes(const room_object& room) {
+    const auto is_here = [](const hero_item* hero) { return !hero->in_inventory; };
+    if (room.wrapper_ref.inventory_open || std::ranges::any_of(room.heroes.character_objects.all(), is_here)) return;
+    lib_interface::interface->button("char_button").bounce_hint();
+}
+
+void bring_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
+    constexpr float beside = 50;  // points from it to the screen's edge
+    const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
+    if (drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max) return then();
+    room_wrapper& wrapper = room.wrapper_ref;
+    const float way =
+        drawn.x_min < screen.x_min ? screen.x_min + beside - drawn.x_min : screen.x_max - beside - drawn.x_max;
+    const auto arrived = [&wrapper, then = std::move(then), thing = engine::ref(thing)](bool completed) {
+        wrapper.update_room = false;
+        wrapper.room()->slide_touch_ended();
+        if (completed && thing) then();
+    };
+    wrapper.update_room = true;
+    wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), 250 + 2 * std::abs(way),
+                     engine::easings::in_out_sine, arrived);
+}
