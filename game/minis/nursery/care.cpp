@@ -1,6 +1,5 @@
 #include "game/minis/nursery/care.hpp"
 
-#include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
 #include "game/items/common/effects.hpp"
@@ -21,6 +20,14 @@ bool is_in_sight(const incubator& place) {
     const engine::box seen = engine::screen::play_area();
     const float face = care::head_of(place).x;
     return face > seen.x_min + half_a_face && face < seen.x_max - half_a_face;
+}
+
+// As long as it is groomed, also by a hand that keeps still.
+void enjoy(incubator& place, bool on) {
+    if (!on) return place.item.cancel_timer("enjoy");
+    place.item.create_timer("enjoy", a_good_while, [&place] {
+        if (place.pet() && place.pet()->needed_need == "beauty") place.wishes.come_true();
+    }, 0);
 }
 
 }  // namespace
@@ -79,7 +86,6 @@ void care::give(incubator& to, room_item& thing, std::string_view family, const 
 
 incubator* care::groom(const item_event& event, point at, const treatment& how) {
     incubator* enjoys = nullptr;
-    const double now = engine::clock::game_ms();
     for (incubator* place : incubator::all(*event.item->room_ref)) {
         mini* pet = place->pet();
         if (!pet) continue;
@@ -90,11 +96,10 @@ incubator* care::groom(const item_event& event, point at, const treatment& how) 
         if (near != std::exchange(state.is_groomed, near)) {
             if (near) pet->set_animation(how.family);
             else leave_alone(*pet);
-            state.since = now;
+            enjoy(*place, near);
         }
         if (near) {
             work_on(event, enjoys = place);
-            if (now - state.since > a_good_while && pet->needed_need == "beauty") place->wishes.come_true();
             if (how.cleans && !rub_lather(*place, stroke)) rub_cream(*place, stroke);
         }
         refuse(*place, at, event.ended(), "beauty", how.soothes_measles);

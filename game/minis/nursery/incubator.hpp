@@ -41,7 +41,6 @@ public:
         bool reaches = false;              // for a thing that is held out
         bool has_refused = false;          // the one that is near it now
         bool is_groomed = false;
-        double since = 0;                  // ms; is_groomed
         bool cream_is_complete = false;    // from now on it is rubbed in
         bool lather = false;               // shampoo runs onto it
     } care;

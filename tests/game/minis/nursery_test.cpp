@@ -287,6 +287,27 @@ TEST_F(nursery, a_pet_at_the_edge_of_the_screen_stays_there_while_it_is_washed) 
     finger(engine::touch_phase::ended, {edge, 280});
 }
 
+TEST_F(nursery, a_pet_enjoys_perfume_from_a_hand_that_keeps_still) {
+    visit({"beauty"});
+    room_item& bottle = thing("parfume4");
+    bottle.x = thing("incubator_1").x + 200;
+    see(*thing("incubator_1").item("cloud"));
+    const engine::point grip = bottle.content_bounds().centre(), nozzle = bottle.to_content({70, -68});
+    const engine::point face = care::head_of(place(1));
+    const engine::point held{grip.x + face.x - nozzle.x, grip.y + face.y - nozzle.y};
+    finger(engine::touch_phase::began, grip);
+    for (int i = 0; i < 10; ++i) finger(engine::touch_phase::moved, held);
+    run(1000);
+    EXPECT_EQ(place(1).data->beauty, 0);
+    run(1000);
+    EXPECT_EQ(place(1).data->beauty, 1);
+    finger(engine::touch_phase::ended, held);
+
+    place(1).wishes.show("beauty");
+    run(3000);
+    EXPECT_EQ(place(1).data->beauty, 1) << "nobody is there";
+}
+
 TEST_F(nursery, a_bottle_is_carried_past_a_pet_that_is_not_hungry) {
     visit({"", "", "food"});
     room_wrapper& wrapper = room().wrapper_ref;
