@@ -103,6 +103,7 @@ void alphabet_game::accept(toy& right) {
         hand_over_reward(reward, earned_ + 0.01, 0.3);
         create_timer("celebrate", 1000, [this] { celebrate(); });
     }
+    remind();
     earned_ += 0.015;
 }
 

@@ -86,12 +86,12 @@ void coloring_game::load_colorbook(int picture) {
 
 bool coloring_game::touch_page(const engine::touch_event& e) {
     if (e.phase != engine::touch_phase::began || pencils_->is_busy()) return true;
-    item<hint_hand>("hand")->hide();
     if (const int region = page_->content().region_at(page_->to_local({e.x, e.y}))) fill(region);
     return true;
 }
 
 void coloring_game::fill(int region) {
+    item<hint_hand>("hand")->hide();
     const swatch& with = pencils_->chosen();
     const colored_region before = colors()[std::size_t(region - 1)], now = with.lay_on(before);
     show(region, now);

@@ -13,6 +13,7 @@ hint_hand::hint_hand() {
 }
 
 void hint_hand::show(const std::vector<engine::point>& way, double ms) {
+    is_here_ = true;
     x = way.front().x, y = way.front().y;
     set_scale(1.2f);
     create_transition("fade", *this, {.alpha = 1, .time = 200});
@@ -41,6 +42,7 @@ void hint_hand::follow(std::vector<engine::point> way, double ms_each) {
 }
 
 void hint_hand::let_go() {
+    if (!std::exchange(is_here_, false)) return;
     if (std::exchange(is_down_, false)) pressed(false);
     create_transition("press", *this, {.x_scale = 1.2f, .y_scale = 1.2f, .time = 200, .shape = easings::out_sine});
     create_transition("fade", *this, {.alpha = 0, .time = 200, .delay = 100});

@@ -14,11 +14,12 @@ public:
     void show(const std::vector<engine::point>& way, double ms);  // from when it presses until it lets go
     void keep_showing(std::vector<engine::point> way, double ms, double every);  // until it is hidden
     void hide();                                     // the player has understood
+    bool is_down() const { return is_down_; }        // its finger
     const char* kind() const override { return "hint_hand"; }
 
 private:
     void follow(std::vector<engine::point> way, double ms_each);
     void let_go();
 
-    bool is_down_ = false;
+    bool is_here_ = false, is_down_ = false;
 };

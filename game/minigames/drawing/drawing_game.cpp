@@ -134,7 +134,7 @@ void drawing_game::show_stored() {
     grayscale_group("undo_button", false);
 }
 
-// Who doesn't begin is shown that the sheet can be painted on.
+// Until something is painted one is shown where.
 void drawing_game::remind() {
     std::vector<point> wave;
     for (const float step : {-3, -2, -1, 0, 1, 2, 3})
@@ -149,7 +149,6 @@ bool drawing_game::touch_sheet(const engine::touch_event& e) {
     const point at = sheet_->to_local({e.x, e.y});
     const bool is_near = std::max(std::abs(at.x), std::abs(at.y)) <= 150, paints = sheet_->is_painting();
     if (e.phase == touch_phase::began) {
-        item<hint_hand>("hand")->hide();
         finger_ = at;
         brush_.put_down(at);
         progress_given_ = 0;
@@ -173,6 +172,7 @@ void drawing_game::draw_line(point to) {
         if (sounds::play_full_sound(scribble_sound_, "drawing_write_onpaper_" + std::to_string(next))) scribble_ = next;
     }
     sheet_->paint([&](engine::group& on) { brush_.stamp_segment(on, to); });
+    if (std::max(std::abs(to.x), std::abs(to.y)) < sheet::size / 2) item<hint_hand>("hand")->hide();
 
     if (progress_given_ >= 0.02) return;
     const double now = engine::clock::game_ms(), earned = std::clamp((now - last_line_) / 200'000, 0.00001, 0.001);

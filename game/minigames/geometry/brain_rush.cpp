@@ -7,6 +7,7 @@
 #include "engine/stage.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -22,6 +23,9 @@ using engine::touch_phase;
 namespace {
 
 constexpr float track_y = engine::content_height / 2, solid_scale = 0.672f;
+constexpr auto understood = "shapes_hold_understood";  // in the player's progress
+
+float player_x() { return engine::screen::play_area().x_max - 100; }
 
 }  // namespace
 
@@ -59,8 +63,7 @@ void brain_rush::prepare(int solid, int color, int best_score) {
 }
 
 void brain_rush::start() {
-    const auto screen = engine::screen::play_area();
-    create_transition("player", *player_, {.x = screen.x_max - 100, .shape = easings::out_sine});
+    create_transition("player", *player_, {.x = player_x(), .shape = easings::out_sine});
     auto& interface = *layers["interface"];
     hearts_ = add_item<hearts>("hearts", interface, hearts_left_);
     medal_ = add_item<running_score>("medal", interface, record_);
@@ -69,8 +72,12 @@ void brain_rush::start() {
     area.visible = false, area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) { return touch_space(e); };
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
-    if (best_before_ > 0) return;
-    add_item<hint_hand>("hand", *layers["front"]).pressed = [this](bool down) { reshape(down ? second : own); };
+    if (lib_database::get_stats_data(understood) == true) return;
+    hand_ = add_item<hint_hand>("hand", *layers["front"]);
+    hand_->pressed = [this](bool down) {
+        is_shown_ = down;
+        reshape();
+    };
     lessons_ = 3;
 }
 
@@ -78,32 +85,44 @@ void brain_rush::stop() { engine::events::stop_each_frame(*this, engine::events:
 
 void brain_rush::continue_playing() {
     hearts_->refresh(hearts_left_ = 1);
-    reshape(own);
+    holds_ = false;                              // also when a finger is still down
+    reshape();
 }
 
 // ---- the finger ----------------------------------------------------------------------------------------------------
 
 bool brain_rush::touch_space(const engine::touch_event& e) {
     if (!is_held(e) || e.phase == touch_phase::moved || hearts_left_ == 0) return true;
-    const bool holds = e.phase == touch_phase::began;
-    if (holds) is_played_ = true, lessons_ = 0, destroy_item("hand");
-    reshape(holds ? second : own);
+    holds_ = e.phase == touch_phase::began;
+    is_played_ |= holds_;
+    reshape();
     return true;
 }
 
-// To those who have never held it down, while a solid of the second form is on its way. The hand lets go before they
-// meet: to hold in time is up to the player.
+// To those who have never met a solid of the second form themselves. The hand holds until that has passed, early enough
+// to join in.
 void brain_rush::show_how(arriving& next) {
-    constexpr double appears = 400, holds = 1000, leaves_time = 700;
+    constexpr double appears = 400, early = 1100, passes = 500;
     const double comes_in = way_to(next) / speed_ * engine::step_ms;
-    if (lessons_ == 0 || next.kind != second || next.is_shown || comes_in > appears + holds + leaves_time) return;
+    if (lessons_ == 0 || holds_ || next.kind != second || next.is_shown) return;
+    if (comes_in < appears || comes_in > appears + early) return;
     next.is_shown = true;
     --lessons_;
-    const engine::point foot{player_->x, track_y + 35};
-    item<hint_hand>("hand")->show({foot, foot}, holds);
+    const engine::point foot{player_x(), track_y + 35};
+    hand_->show({foot, foot}, comes_in - appears + passes);
 }
 
-void brain_rush::reshape(kind_of_solid form) {
+void brain_rush::understand() {
+    if (!hand_) return;
+    lessons_ = 0;
+    hand_->hide();
+    hand_ = nullptr;
+    lib_database::set_stats_data(understood, true);
+}
+
+// As long as a finger is down, the player's or that of the hand, it has the second form.
+void brain_rush::reshape() {
+    const kind_of_solid form = holds_ || is_shown_ ? second : own;
     if (form != form_) sounds::play_sound(form == second ? "geometry_game_hold" : "geometry_game_letgo");
     form_ = form;
     player_->show(solids_[form], color_);
@@ -135,7 +154,7 @@ void brain_rush::move_solids() {
     if (next != track_.end()) show_how(*next);
     if (next != track_.end() && way_to(*next) < 0) {
         next->has_met = true;
-        if (next->kind == form_) match();
+        if (next->kind == form_) match(next->kind);
         else miss();
     }
     if (!track_.empty() && track_.front().has_met &&
@@ -151,9 +170,11 @@ float brain_rush::way_to(const arriving& each) const {
     return player_->x - each.picture->x - (width(own) + width(each.kind)) / 2;
 }
 
-void brain_rush::match() {
+void brain_rush::match(kind_of_solid met) {
     sounds::play_sound("geometry_game_hit");
-    if (!is_played_) return play_effect("small_stars", player_->to_content({}));
+    const bool by_the_hand = met == second && !holds_;
+    if (met == second && holds_) understand();
+    if (!is_played_ || by_the_hand) return play_effect("small_stars", player_->to_content({}));
     medal_->add_score(1);
     scored();
     const bool beats_record = score() == best_before_ + 1 && score() > 1;
@@ -167,7 +188,7 @@ void brain_rush::miss() {
     flash();
     clean_stage();
     if (hearts_left_ == 0) died();
-    else if (item("hand")) lessons_ = 2;
+    else if (hand_) lessons_ = 2;
 }
 
 // One soft glow: quick, bright flashes can harm children who are sensitive to light.

@@ -8,6 +8,8 @@
 #include "game/minigames/common/running_score.hpp"
 #include "game/minigames/geometry/solid_picture.hpp"
 
+class hint_hand;
+
 namespace geometry {
 
 class brain_rush : public game_object {
@@ -38,14 +40,15 @@ private:
 
     void add_space();
     bool touch_space(const engine::touch_event& e);
-    void reshape(kind_of_solid form);
+    void reshape();
     void show_how(arriving& next);
+    void understand();
 
     void step();
     void drift();
     void move_solids();
     float way_to(const arriving& each) const;
-    void match();
+    void match(kind_of_solid met);
     void miss();
     void flash();
     void clean_stage();
@@ -72,7 +75,9 @@ private:
     int best_before_ = 0;
     int hearts_left_ = 3, hearts_lost_ = 0;
     bool is_played_ = false;                     // a finger was there: from then on hits count
-    int lessons_ = 0;                            // how often a hand still shows when to hold
+    bool holds_ = false, is_shown_ = false;      // the player's finger is down; that of the hand
+    engine::ref<hint_hand> hand_;                // shows when to hold, until the player has done it in time
+    int lessons_ = 0;                            // how often it still does so
 };
 
 }  // namespace geometry

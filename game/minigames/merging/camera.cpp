@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/stage.hpp"
+#include "game/frame/heading.hpp"
 
 namespace merging {
 
@@ -11,6 +12,13 @@ using engine::point;
 camera::camera(game_object& dish) : dish_(dish) {
     dish.x = middle.x, dish.y = middle.y;
     dish.set_scale(look_->zoom);
+}
+
+bool camera::sees(point on_dish) const {
+    constexpr float clear = 165, half_a_cell = 20;
+    const point at = dish_.to_content(on_dish);
+    const auto screen = engine::screen::play_area();
+    return distance(at, middle) < clear && at.y > screen.y_min + half_a_cell && at.y < screen.y_max - half_a_cell;
 }
 
 void camera::step() {

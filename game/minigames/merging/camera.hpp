@@ -12,6 +12,8 @@ public:
 
     static constexpr engine::point middle{290, 160};  // of the view, on the screen: the panel covers its left edge
     engine::point seen_middle() const { return dish_.to_local(middle); }  // as the dish counts
+    bool sees(engine::point on_dish) const;    // well, neither at the rim nor beyond
+    float pull_to(float way) const { return way / look_->zoom; }  // so far a finger moves for that
 
     void step();
     void grab(engine::point finger);           // the dish goes with it …

@@ -180,7 +180,7 @@ void dish::push_apart() {
 
 void dish::merge(cell& one, cell& other) {
     if (!one.can_merge_with(other)) return;
-    if (one.is_dragged() || other.is_dragged()) drop(), stop_reminding();
+    if (one.is_dragged() || other.is_dragged()) drop(), has_merged_ = true;
     const point middle{(one.x + other.x) / 2, (one.y + other.y) / 2};
     for (cell* each : {&one, &other}) each->merge_into(middle);
     one.create_timer("become", 75, [this, &one, middle] {
@@ -197,38 +197,64 @@ void dish::merge(cell& one, cell& other) {
 
 // ---- fingers -------------------------------------------------------------------------------------------------------
 
-// As long as nobody plays, a hand carries a cell to its like.
+// After a while. Who taps about where nothing can merge doesn't put it off.
 void dish::remind() {
-    auto* hand = item<hint_hand>("hand");
-    if (!hand) return;
-    hand->hide();
-    const auto show = [this, hand] {
-        const auto way = way_to_merge();
-        if (way.empty()) return;
-        hand->to_front();
-        hand->show(way, 1200);
-    };
-    create_timer("remind", 4000, show, 0);
+    item<hint_hand>("hand")->hide();
+    if (timers["remind"].running() && nearest_pair(true).empty()) return;
+    create_timer("remind", 4000, [this] { show_how(); }, 0);
 }
 
-// He has done so himself.
-void dish::stop_reminding() {
-    cancel_timer("remind");
-    destroy_item("hand");
+// A hand carries a cell to its like until the player has done so. Where no two of a kind are seen it pulls the dish.
+void dish::show_how() {
+    if (camera_.is_zooming() || engine::touch::focus()) return;
+    auto way = nearest_pair(true);
+    if (way.empty()) {
+        const auto pair = nearest_pair(false);
+        if (pair.empty()) return;
+        way = way_to_pull({(pair[0].x + pair[1].x) / 2, (pair[0].y + pair[1].y) / 2});
+    } else if (has_merged_) {
+        return;
+    }
+    auto& hand = *item<hint_hand>("hand");
+    hand.to_front();
+    hand.show(way, 1200);
 }
 
-// Of two of a kind that are seen well.
-std::vector<point> dish::way_to_merge() const {
+// Of a kind: near the middle of the view, and near each other. Empty: there are no such two.
+std::vector<point> dish::nearest_pair(bool in_view) const {
     const point middle = camera_.seen_middle();
-    std::vector<point> way;
-    float least = whole_dish;
+    std::vector<point> pair;
+    float least = 4 * whole_dish;
     for (const auto& one : cells_)
         for (const auto& other : cells_) {
-            const float away = distance(one->place(), middle) + distance(other->place(), middle);
-            if (one == other || away > least || !one->can_merge_with(*other)) continue;
-            way = {one->place(), other->place()}, least = away;
+            if (one == other || !one->can_merge_with(*other)) continue;
+            const point a = one->place(), b = other->place();
+            if (in_view && !(camera_.sees(a) && camera_.sees(b))) continue;
+            const float away = distance({(a.x + b.x) / 2, (a.y + b.y) / 2}, middle) + distance(a, b);
+            if (away < least) pair = {a, b}, least = away;
         }
-    return way;
+    return pair;
+}
+
+// Through the middle of the view, or beside it: it begins where no cell is in the way.
+std::vector<point> dish::way_to_pull(point into_view) const {
+    constexpr float longest = 220, clear = 45;
+    const point from = to_content(into_view), middle = camera::middle;
+    const float away = std::max(1.0f, distance(from, middle)), length = std::min(longest, camera_.pull_to(away));
+    const point ahead{(middle.x - from.x) / away, (middle.y - from.y) / away};
+    const auto start = [&](float aside) {
+        return point{middle.x - ahead.x * length / 2 - ahead.y * aside,
+                     middle.y - ahead.y * length / 2 + ahead.x * aside};
+    };
+    const auto is_free = [&](float aside) {
+        return std::ranges::none_of(cells_, [&](const auto& each) {
+            return distance(each->to_content({}), start(aside)) < clear;
+        });
+    };
+    constexpr float asides[] = {0, 25, -25, 50, -50, 75, -75, 100, -100};
+    const auto* free = std::ranges::find_if(asides, is_free);
+    const point begin = start(free == std::end(asides) ? 0 : *free);
+    return {to_local(begin), to_local({begin.x + ahead.x * length, begin.y + ahead.y * length})};
 }
 
 bool dish::touch_cell(cell& touched, const engine::touch_event& e) {

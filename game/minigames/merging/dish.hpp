@@ -51,8 +51,9 @@ private:
     void merge(cell& one, cell& other);
 
     void remind();
-    void stop_reminding();
-    std::vector<engine::point> way_to_merge() const;
+    void show_how();
+    std::vector<engine::point> nearest_pair(bool in_view) const;
+    std::vector<engine::point> way_to_pull(engine::point into_view) const;
     bool touch_cell(cell& touched, const engine::touch_event& e);
     void drop();
     void cash_in(cell& king);
@@ -62,6 +63,7 @@ private:
     std::vector<engine::ref<cell>> cells_;
     engine::ref<cell> dragged_;
     engine::point finger_;                     // that drags it
+    bool has_merged_ = false;                  // by dragging
     engine::play_id moving_sound_;
 };
 

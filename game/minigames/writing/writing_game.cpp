@@ -77,7 +77,7 @@ void writing_game::add_rake(point place) {
     };
 }
 
-// Who doesn't begin is shown how a letter is written: an L, in one stroke from the top.
+// Until something is written one is shown how: an L, in one stroke from the top.
 void writing_game::remind() {
     std::vector<point> way;
     for (const point corner : {point{-35, -60}, point{-35, 50}, point{35, 50}})
@@ -91,7 +91,6 @@ bool writing_game::on_touch(const engine::touch_event& e) {
     if (!is_held(e)) return true;
     const point at = sand_->to_local({e.x, e.y});
     if (e.phase == engine::touch_phase::began) {
-        item<hint_hand>("hand")->hide();
         begin_stroke(at, tool::finger);
     } else if (!is_lifted(e)) {
         draw_line(at, tool::finger);
@@ -107,7 +106,7 @@ void writing_game::begin_stroke(point at, tool with) {
     is_stroke_ = false;
     stroke_earned_ = 0;
     sand_->put_down(at);
-    if (sand_->is_touched(at, at)) sand_->draw_line(at, with), earn();
+    if (sand_->is_touched(at, at)) mark(at, with);
 }
 
 // A fast finger may be beyond the rim at once.
@@ -117,11 +116,16 @@ void writing_game::draw_line(point to, tool with) {
     const point from = std::exchange(finger_, to);
     is_stroke_ = true;
     if (!sand_->is_touched(from, to)) return sand_->put_down(to);
-    sand_->draw_line(to, with);
+    mark(to, with);
     const int next = utils::different_random(2, scratch_);
     const char* sound = with == tool::finger ? "write_on_sand_" : "write_rake_raking_";
     if (sounds::play_full_sound(sound_, sound + std::to_string(next))) scratch_ = next;
     if (sand_->contains(to)) spray(to);
+}
+
+void writing_game::mark(point to, tool with) {
+    sand_->draw_line(to, with);
+    item<hint_hand>("hand")->hide();
     earn();
 }
 

@@ -25,6 +25,7 @@ private:
     bool on_touch(const engine::touch_event& e);
     void begin_stroke(engine::point at, writing::tool with);
     void draw_line(engine::point to, writing::tool with);
+    void mark(engine::point to, writing::tool with);  // the sand
     void spray(engine::point at);                // a grain
     void earn();
 

@@ -7,6 +7,7 @@
 #include "game/items/common/stored_drawing.hpp"
 #include "game/minigames/drawing/drawing_game.hpp"
 #include "game/minigames/drawing/sheet.hpp"
+#include "tests/game/minigames/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -63,6 +64,16 @@ TEST_F(at_the_easel, strokes_have_no_gaps_however_fast_the_finger_is) {
         EXPECT_EQ(colour_at({200, y + 30}, seen), white);
         y += 60;
     }
+}
+
+TEST_F(at_the_easel, a_hand_paints_until_something_is_painted) {
+    start();
+    copying_child child;
+    tap({90, 160});
+    EXPECT_TRUE(child.copies_one()) << "that was beside the sheet";
+    run(100);
+    EXPECT_TRUE(can_press("undo_button"));
+    EXPECT_FALSE(child.copies_one());
 }
 
 TEST_F(at_the_easel, a_hasty_stroke_after_undo_is_drawn_and_stays) {

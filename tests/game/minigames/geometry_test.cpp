@@ -4,6 +4,7 @@
 #include "game/minigames/geometry/brain_rush.hpp"
 #include "game/minigames/geometry/cutting_step.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
+#include "tests/game/minigames/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -127,6 +128,7 @@ TEST_F(geometry_game_played, a_quick_finger_leaves_no_dot_uncut) {
 // Three bright flashes within a second can harm children who are sensitive to light.
 TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
     utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
+    lib_database::set_stats_data("shapes_hold_understood", true);
     choose(1);
     game->item<round_button>("skip_button")->press();
     for (int i = 0; i < 1000 && !space().item("flash"); ++i) run(20);  // the first solid has to be met by a held finger
@@ -143,6 +145,25 @@ TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
         was_rising = rises, before = light->alpha;
     }
     EXPECT_LE(flashes, 1);
+}
+
+TEST_F(geometry_game_played, the_hand_shows_when_to_hold_until_the_player_has_done_so) {
+    choose(1);
+    follow_dots();
+    fold();
+    run(4000);
+    tap(nowhere_special);                               // that teaches him nothing
+    copying_child child;
+    EXPECT_TRUE(child.copies_one());
+    EXPECT_EQ(space().hearts_left(), 3);
+    EXPECT_GE(space().score(), 1);
+    EXPECT_FALSE(child.copies_one()) << "he knows it";
+    press_back();
+    run(3000);
+
+    choose(1);                                          // with a record
+    game->item<round_button>("skip_button")->press();
+    EXPECT_FALSE(child.copies_one());
 }
 
 TEST_F(geometry_game_played, a_run_that_nobody_touches_earns_nothing) {

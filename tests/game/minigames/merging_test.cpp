@@ -7,6 +7,7 @@
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/merging/boosters.hpp"
 #include "game/minigames/merging/merging_game.hpp"
+#include "tests/game/minigames/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {
@@ -31,21 +32,24 @@ protected:
     }
     int score() const { return game->item<running_score>("medal")->get_current_score(); }
 
-    // The nearest two that can be seen.
-    void merge_two() {
+    // The nearest two that can be seen. False: there are none.
+    bool merge_two() {
         std::pair<point, point> best;
         float nearest = 1000;
         for (const cell* one : cells())
             for (const cell* other : cells()) {
                 const point a = one->to_content({}), b = other->to_content({});
-                const auto seen = [](point at) { return std::hypot(at.x - 290, at.y - 160) < 130; };
+                const auto seen = [](point at) {
+                    return std::hypot(at.x - 290, at.y - 160) < 165 && std::abs(at.y - 160) < 140;
+                };
                 const float apart = std::hypot(a.x - b.x, a.y - b.y);
                 if (one == other || &one->level != &other->level || !seen(a) || !seen(b) || apart > nearest) continue;
                 nearest = apart, best = {a, b};
             }
-        ASSERT_LT(nearest, 1000);
+        if (nearest == 1000) return false;
         drag(best.first, best.second, 400);
         run(1000);
+        return true;
     }
 
     void press(const std::string& booster) {
@@ -78,7 +82,21 @@ TEST_F(cell_merging, shows_one_who_waits_what_to_do) {
     ASSERT_TRUE(medium->item("hand"));
     EXPECT_GT(medium->item("hand")->alpha, 0) << "it shows what to do";
     merge_two();
-    EXPECT_FALSE(medium->item("hand"));
+    run(5000);
+    EXPECT_EQ(medium->item("hand")->alpha, 0);
+}
+
+// Who knows how to merge, but not that the dish can be pulled.
+TEST_F(cell_merging, shows_the_way_on_from_where_nothing_can_merge) {
+    start();
+    copying_child child;
+    int merged = 0;
+    while (merged < 15 && child.waits() < 15'000)
+        if (merge_two()) ++merged;
+        else child.watch();
+    EXPECT_EQ(merged, 15);
+    EXPECT_GT(child.copied(), 0);
+    EXPECT_FALSE(child.is_misled());
 }
 
 TEST_F(cell_merging, sells_boosters_while_the_game_stands_still) {

@@ -14,7 +14,7 @@
 
 class minigame_playing : public playing {
 protected:
-    minigame_playing() {
+    explicit minigame_playing(int width = 1136, int height = 640) : playing(width, height) {
         lib_popups::load();
         particles::load();
         minigames::load();

@@ -4,6 +4,7 @@
 #include "engine/display/saved_image.hpp"
 #include "game/minigames/writing/rake.hpp"
 #include "game/minigames/writing/writing_game.hpp"
+#include "tests/game/minigames/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 using engine::point, engine::touch_phase;
@@ -71,6 +72,14 @@ TEST_F(in_the_sand, the_rake_comes_when_it_is_needed_and_smooths_what_it_passes)
     EXPECT_EQ(rake.to_content({}), home);
     EXPECT_EQ(written({{0, 0}, {-50, 0}, {0, 70}}), (std::vector<bool>{false, false, true}));
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(in_the_sand, a_hand_writes_until_something_is_written) {
+    copying_child child;
+    tap(on_screen({-185, 0}));
+    EXPECT_TRUE(child.copies_one()) << "that was beside the sand";
+    EXPECT_EQ(written({{-35, 0}}), std::vector<bool>{true});
+    EXPECT_FALSE(child.copies_one());
 }
 
 TEST_F(in_the_sand, a_stroke_that_the_system_ends_is_forgotten) {
