@@ -73,9 +73,19 @@ def translate(name, translations, row, heading):
                 translations.pop(code, None)
 
 
+def rows_of(sheet):
+    """Where numbers have a comma, spreadsheets put semicolons between the columns."""
+    try:
+        with open(sheet, encoding="utf-8-sig", newline="") as file:
+            between = max(",;\t", key=file.readline().count)
+            file.seek(0)
+            return list(csv.DictReader(file, strict=True, delimiter=between))
+    except UnicodeDecodeError:
+        raise ValueError(f"{sheet} must be saved as UTF-8")
+
+
 def read(data, sheet):
-    with open(sheet, encoding="utf-8-sig", newline="") as file:
-        lines = list(csv.DictReader(file, strict=True))
+    lines = rows_of(sheet)
     if not lines or NAME not in lines[0]:
         raise ValueError(f"{sheet} has no column {NAME}")
     heading = columns(data)

@@ -50,6 +50,13 @@ class Sheet(unittest.TestCase):
                                  "brand": {"translate": False, "en": "Zenko"}, "left": {"en": "%s more", "pl": "%s"}})
         self.assertEqual(told, "")
 
+    def test_may_have_other_signs_between_its_columns(self):
+        for sign in ";\t":
+            self.fill({"yes": {"en": "Yes"}})
+            self.sheet.write_text(f"Name{sign}Polish\nlanguage.yes{sign}Tak, tak\n")
+            languages.read(self.data, self.sheet)
+            self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Tak, tak"}})
+
     def test_leaves_what_it_doesnt_speak_of(self):
         texts, told = self.read(["language.yes", ""], heading=("Name", "Polish"))
         self.assertEqual((texts["yes"], texts["left"]), ({"en": "Yes"}, {"en": "%s left", "pl": "Jeszcze %s"}))
@@ -70,6 +77,9 @@ class Sheet(unittest.TestCase):
         before = self.table.read_text()
         self.sheet.write_text("English,Polish\na,b\n")
         with self.assertRaises(ValueError):
+            languages.read(self.data, self.sheet)
+        self.sheet.write_bytes("Name,Polish\nlanguage.yes,Proszę\n".encode("cp1250"))
+        with self.assertRaisesRegex(ValueError, "must be saved as UTF-8"):
             languages.read(self.data, self.sheet)
         (self.table.parent / "zoo.json").write_text("{")
         with self.assertRaises(ValueError):
