@@ -74,7 +74,8 @@ void inventory::add_heroes(int without) {
             here.push_back(&hero);
     std::ranges::stable_sort(here, {}, [](const hero_record* hero) { return hero->sort_index; });
     for (const hero_record* record : here) {
-        hero_item* hero = room_.heroes.add_character(record->current_animal, 0, 0);
+        hero_item* hero = nullptr;
+        engine::guarded("bringing a hero", [&] { hero = room_.heroes.add_character(record->current_animal, 0, 0); });
         if (!hero) continue;
         hero->move_to(nullptr);
         row_.push_back(hero);

@@ -163,7 +163,7 @@ void room_item::move_to(game_object* holder, stay how) {
 
 void room_item::enable(bool on) {
     enabled = on;
-    on_enable(on);
+    engine::guarded("on_enable", [&] { on_enable(on); });
     for (auto& [name, part] : named<engine::ref<engine::display_object>>(items))
         if (auto* item = dynamic_cast<room_item*>(part.get())) item->enable(on);
 }
@@ -233,6 +233,8 @@ bool room_item::recall(bool last) {
             placed |= found->second(arguments);
         } catch (const json::exception&) {
             utils::print_debug("LIB ITEMS", "WARNING: saved values don't fit", idx, function);
+        } catch (...) {
+            engine::report_exception();
         }
     }
     return placed;

@@ -252,7 +252,8 @@ void room_object::reorder_items(std::string_view idx, std::optional<float> y) {
 }
 
 void room_object::reorder_items_in_containers() {
-    for (room_item* container : container_objects.all()) container->reorder_items();
+    for (room_item* container : container_objects.all())
+        engine::guarded("reorder_items", [&] { container->reorder_items(); });
 }
 
 void room_object::reorder_room() {
@@ -282,7 +283,7 @@ void room_object::enable(bool on) {
 }
 
 void room_object::on_position_update(float fraction) {
-    for (room_item* item : pos_update_items_.all()) item->pos_update(fraction);
+    for (room_item* item : pos_update_items_.all()) engine::guarded("pos_update", [&] { item->pos_update(fraction); });
     for (room_item* item : sound_update_items_.all()) item->sound_pos_update();
     for (hero_item* hero : heroes.character_objects.all()) hero->sound_pos_update();
 }

@@ -66,21 +66,28 @@ void pick_and_drop(room_item& item, point at, std::optional<float> ground = {}) 
 void room_restore::run() {
     engine::scenes::set_variable("is_restoring", true);
     read_entries();
-    for (const saved& item : entries_) detach(item);
-    for (const saved& item : entries_) restore(item);
-    for (const saved& item : entries_)
-        if (room_item* restored = room_.find(item.idx); restored && restored->recall(true)) restored_.insert(item.idx);
+    each("taking an item out of its holder", [this](const saved& from) { detach(from); });
+    each("restoring an item", [this](const saved& from) { restore(from); });
+    each("recalling what comes last", [this](const saved& from) {
+        if (room_item* item = room_.find(from.idx); item && item->recall(true)) restored_.insert(from.idx);
+    });
 
     room_.loading = false;
-    for (auto& [item, from] : without_parent_)
-        if (item) find_place(*item, from);
+    for (const auto& lost : without_parent_)
+        engine::guarded("finding a place", [&] { if (lost.first) find_place(*lost.first, lost.second); });
     drop_the_rest();
     room_.loading = true;
-    for (const saved& item : entries_)
-        if (room_item* restored = room_.find(item.idx)) restored->post_restore();
+    each("post_restore", [this](const saved& from) {
+        if (room_item* item = room_.find(from.idx)) item->post_restore();
+    });
     scroll();
-    welcome_carried_hero();
+    engine::guarded("welcoming the carried hero", [this] { welcome_carried_hero(); });
     engine::scenes::set_variable("is_restoring", false);
+}
+
+// What fails for one thing costs the others nothing: the player must get into his room, today and at every start.
+void room_restore::each(const char* doing, const std::function<void(const saved&)>& work) {
+    for (const saved& from : entries_) engine::guarded(doing, [&] { work(from); });
 }
 
 // ---- the file ----
@@ -154,15 +161,15 @@ room_item* room_restore::find_or_make(const saved& from) {
 }
 
 void room_restore::restore(const saved& from) {
-    room_item* item = nullptr;
-    engine::guarded("restoring an item", [&] { item = find_or_make(from); });
+    room_item* item = find_or_make(from);
     if (!item) return utils::print_debug("LIB ITEMS", "WARNING: No item found to restore", from.idx);
     hero_item* hero = item->as_hero();
     if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room))
         return room_.state.forget(from.idx);
 
     if (item->recall()) restored_.insert(from.idx);
-    if (from.entry.contains("position")) put_in_place(*item, from);
+    if (from.entry.contains("position"))
+        engine::guarded("putting an item in its place", [&] { put_in_place(*item, from); });
     item->on_restore();
 }
 
@@ -219,18 +226,22 @@ void room_restore::drop_the_rest() {
     for (const item_placement& placement : room_.layout.room_items_def) {
         room_item* item = room_.find(placement.name);
         if (!item || restored_.contains(placement.name) || !item->is_moveable) continue;
-        point at = item->to_content({});
-        if (const room_item* holder = item->parent_obj.get()) {
-            const auto& snap = holder->control_data.snap_bounds;
-            const float bottom = snap ? holder->measure(*snap).box.y_max : holder->content_bounds().y_max;
-            if (bottom < at.y) item->y += bottom - at.y, at.y = bottom;
-        }
-        const bool shadow = item->shadow_mode();
-        const int pos = item->pos;
-        pick_and_drop(*item, at);
-        item->pos = pos;                   // the player's last drop stays in front
-        item->set_shadow(shadow);
+        engine::guarded("dropping an item", [&] { drop_in_place(*item); });
     }
+}
+
+void room_restore::drop_in_place(room_item& item) {
+    point at = item.to_content({});
+    if (const room_item* holder = item.parent_obj.get()) {
+        const auto& snap = holder->control_data.snap_bounds;
+        const float bottom = snap ? holder->measure(*snap).box.y_max : holder->content_bounds().y_max;
+        if (bottom < at.y) item.y += bottom - at.y, at.y = bottom;
+    }
+    const bool shadow = item.shadow_mode();
+    const int pos = item.pos;
+    pick_and_drop(item, at);
+    item.pos = pos;                        // the player's last drop stays in front
+    item.set_shadow(shadow);
 }
 
 void room_restore::scroll() {

@@ -1,7 +1,8 @@
 // Turns a room's saved entries back into the room that the player left. Holders come before what they hold, whatever
-// the order in the file; an entry that makes no sense leaves its item where the layout put it.
+// the order in the file; an entry that makes no sense, or whose item fails, leaves the item where the layout put it.
 #pragma once
 
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
@@ -22,6 +23,7 @@ private:
     };
 
     void read_entries();
+    void each(const char* doing, const std::function<void(const saved&)>& work);
     int depth_of(const saved& item) const;
     void detach(const saved& item);
     room_item* find_or_make(const saved& item);
@@ -31,6 +33,7 @@ private:
     bool put_into(room_item& item, room_item* parent);
     void find_place(room_item& item, const saved& from);
     void drop_the_rest();
+    void drop_in_place(room_item& item);
     void scroll();
     void welcome_carried_hero();
 
