@@ -4,6 +4,7 @@
 #include <array>
 #include <set>
 
+#include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/render/stored_picture.hpp"
@@ -11,6 +12,7 @@
 #include "game/devtools/tables/table_words.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/heroes/def_animation.hpp"
+#include "game/minigames/mathematics/equations.hpp"
 #include "game/rooms/room_layout.hpp"
 
 namespace tables {
@@ -73,6 +75,21 @@ void check_heroes(contents& all) {
         if (!has_picture("images/ui/popups/popup_" + name + ".png"))
             wrong(where, "there is no portrait art/images/ui/popups/popup_" + name + ".svg");
     }
+}
+
+// ---- small games ----
+
+// The game would have fewer sums or cards than it should.
+void check_sums() {
+    using namespace mathematics;
+    const auto chance = engine::random_source();  // which goes on as if nobody had looked
+    for (int number = 0; const level& at : definitions::get().levels) {
+        const std::string where = "data/minigames/classroom/math.json: levels: " + std::to_string(++number) + ": ";
+        for (const operation& of : definitions::get().operations)
+            if (const std::string key = find_gap(of, at); !key.empty())
+                wrong(where + key, ": too few different numbers for " + of.name + " up to " + std::to_string(at.max));
+    }
+    engine::random_source() = chance;
 }
 
 // ---- rooms ----
@@ -163,6 +180,7 @@ void check() {
     check_clothes(all);
     check_heroes(all);
     for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
+    engine::guarded("looking at the levels of sums", check_sums);
 
     const std::vector<std::string> rooms = list(folder::resources, "data/rooms");
     for (const std::string& name : rooms) {

@@ -64,7 +64,7 @@ xmas_decorations::copy& xmas_decorations::copy_of(int number, point at) {
 bool xmas_decorations::take_lights_off(const engine::touch_event& event) {
     if (!can_decorate() || !lights_.on() || event.phase != touch_phase::began) return false;
     int number = 1;
-    while (!is_lights(number)) ++number;
+    while (number < kinds && !is_lights(number)) ++number;
     engine::touch::hand_on(event, copy_of(number, hung_.to_local({event.x, event.y})));
     lights_.turn(false);
     record_.set_lights(false);

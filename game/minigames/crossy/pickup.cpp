@@ -44,7 +44,8 @@ void pickup::sparkle(engine::display_object& star, float width, float height) {
     const auto elsewhere = [apart = width / 8](float from, float size) {
         const int most = static_cast<int>(size * 3 / 8);
         float next = from;
-        while (std::abs(next - from) < apart) next = static_cast<float>(engine::random_int(-most, most));
+        for (int tries = 0; tries < 100 && std::abs(next - from) < apart; ++tries)  // a flat thing has no elsewhere
+            next = static_cast<float>(engine::random_int(-most, most));
         return next;
     };
     star.x = elsewhere(star.x, width), star.y = elsewhere(star.y, height);

@@ -29,9 +29,9 @@ bubble_grid::bubble_grid(std::vector<int> colors)
         all.push_back(&made);
     }
     lay_out(all);
-    do {
+    until_some_touch([&] {
         for (bubble* each : all) each->renew(any_colour(), place_of(each->column, each->row));
-    } while (first_group().empty());
+    });
     hint();
     if (tavrin_settings.debug) play_by_itself();
 }
@@ -46,6 +46,12 @@ void bubble_grid::lay_out(const group& all) {
         columns_[column].assign(next, next + rows_);
         for (int row = 0; row < rows_; ++row, ++next) (*next)->column = int(column), (*next)->row = row;
     }
+}
+
+// In a very small grid they may never do.
+void bubble_grid::until_some_touch(const std::function<void()>& mix) {
+    constexpr int most = 1000;
+    for (int tries = 0; tries == 0 || (tries < most && first_group().empty()); ++tries) mix();
 }
 
 // ---- fingers -------------------------------------------------------------------------------------------------------
@@ -122,8 +128,7 @@ void bubble_grid::shuffle() {
     sounds::play_sound("mix_tokens");
     group all;
     for (const auto& column : columns_) all.insert(all.end(), column.begin(), column.end());
-    do lay_out(utils::shuffle_array(all));
-    while (first_group().empty());
+    until_some_touch([&] { lay_out(utils::shuffle_array(all)); });
 
     const point corner = place_of(int(columns_.size()) - 1, rows_ - 1), middle{corner.x / 2, corner.y / 2};
     double longest = 0;
@@ -140,9 +145,10 @@ void bubble_grid::shuffle() {
 // For a player who waits; the next pop puts it off.
 void bubble_grid::hint() {
     create_timer("hint_delay", 4500, [this] {
+        const group shown = first_group();
+        if (shown.empty()) return;
         sounds::play_sound("game_suggestion");
         hint_grid();
-        const group shown = first_group();
         hinted((*std::ranges::max_element(shown, {}, &bubble::row))->to_content({}));
     }, 0);
 }

@@ -24,6 +24,7 @@ private:
     engine::point place_of(int column, int row) const;
     int any_colour() const;
     void lay_out(const group& all);            // column by column, from below
+    void until_some_touch(const std::function<void()>& mix);
 
     bool touch_bubble(bubble& touched, const engine::touch_event& e);
     void tap(bubble& touched);

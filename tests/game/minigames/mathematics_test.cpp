@@ -79,6 +79,28 @@ TEST_F(sums, have_three_answers_on_five_cards_at_every_level) {
             }
 }
 
+TEST_F(sums, of_too_few_numbers_come_to_an_end) {
+    struct {
+        level at;
+        const char* gap;                       // of addition
+        std::size_t sums, cards;
+    } const cases[] = {
+        {{1, 5, {1, 4}, {}, {1, 9}}, "", 3, 5},
+        {{1, 5, {1, 4}, {}, {2, 5}}, "extra_sums", 3, 4},
+        {{1, 5, {1, 1}, {}, {1, 9}}, "sums", 1, 3},
+        {{1, 5, {7, 7}, {}, {1, 9}}, "sums", 1, 3},
+        {{1, 5, {4, 1}, {}, {1, 9}}, "sums", 1, 3},
+    };
+    const auto addition = std::ranges::find(definitions::get().operations, "addition", &operation::name);
+    for (const auto& [at, gap, sums, cards] : cases) {
+        SCOPED_TRACE(std::to_string(at.sums.low) + " to " + std::to_string(at.sums.high));
+        const auto asked = make_equations(*addition, at);
+        EXPECT_EQ(asked.size(), sums);
+        EXPECT_EQ(numbers_of_cards(asked, *addition, at).size(), cards);
+        EXPECT_EQ(find_gap(*addition, at), gap);
+    }
+}
+
 TEST_F(sums, mark_answers_and_pay_with_a_sticker) {
     start();
     const int wrong = other_number();
