@@ -1,5 +1,7 @@
 #include "game/minigames/mathematics/definitions.hpp"
 
+#include <stdexcept>
+
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -25,7 +27,8 @@ const definitions& definitions::get() {
 }
 
 definitions::definitions() {
-    const json& from = engine::files::data("data/minigames/classroom/math.json");
+    constexpr auto file = "data/minigames/classroom/math.json";
+    const json& from = engine::files::data(file);
     for (const json& each : from.at("levels"))
         levels.push_back({each.at("min"), each.at("max"), read_range(each.at("sums")), read_range(each.at("products")),
                           read_range(each.at("extra_sums")), read_range(each.at("extra_products")),
@@ -38,6 +41,8 @@ definitions::definitions() {
     for (const json& each : from.at("card_colors")) card_colors.push_back(utils::rgb2lua(each));
     text_color = utils::rgb2lua(from.at("text_color"));
     for (const json& each : from.at("stickers")) stickers.push_back(picture(each.at("image")));
+    if (levels.empty() || operations.empty() || cards.size() < cards_of_a_game || card_colors.size() < cards_of_a_game)
+        throw std::runtime_error(std::string(file) + ": a game needs a level, an operation, five cards and five colours");
 }
 
 }  // namespace mathematics

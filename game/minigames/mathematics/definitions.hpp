@@ -9,6 +9,8 @@
 
 namespace mathematics {
 
+constexpr std::size_t sums_of_a_game = 3, cards_of_a_game = 5;
+
 struct range {
     int low = 0, high = 0;                   // both included
     int any() const;

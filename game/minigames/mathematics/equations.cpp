@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <stdexcept>
 
 namespace mathematics {
 
 namespace {
-
-constexpr std::size_t sums_of_a_game = 3, extra_cards = 2;
 
 struct ranges {
     const char* key;                           // in the table
@@ -31,7 +30,9 @@ const rule& rule_of(const operation& of) {
         {"subtraction", {subtract, sums, extra_sums}},
         {"multiplication", {multiply, products, {"extra_products", &level::extra_products}}},
         {"division", {multiply, products, {"extra_quotients", &level::extra_quotients}}}};
-    return rules.at(of.name);
+    const auto found = rules.find(of.name);
+    if (found == rules.end()) throw std::runtime_error("data/minigames/classroom/math.json: operations: no " + of.name);
+    return found->second;
 }
 
 // The first that fits, of so many that one is found wherever there is any.
@@ -72,7 +73,7 @@ std::vector<equation> make_equations(const operation& of, const level& at) {
 std::vector<int> numbers_of_cards(const std::vector<equation>& asked, const operation& of, const level& at) {
     std::vector<int> numbers;
     for (const equation& each : asked) numbers.push_back(each.answer);
-    while (numbers.size() < asked.size() + extra_cards) {
+    while (numbers.size() < asked.size() + cards_of_a_game - sums_of_a_game) {
         const auto next = find_by_chance([&] { return (at.*rule_of(of).extras.numbers).any(); },
                                          [&](int number) { return std::ranges::count(numbers, number) == 0; });
         if (!next) break;
@@ -86,7 +87,7 @@ std::string find_gap(const operation& of, const level& at) {
     for (int game = 0; game < 20; ++game) {
         const auto asked = make_equations(of, at);
         if (asked.size() < sums_of_a_game) return how.operands.key;
-        if (numbers_of_cards(asked, of, at).size() < sums_of_a_game + extra_cards) return how.extras.key;
+        if (numbers_of_cards(asked, of, at).size() < cards_of_a_game) return how.extras.key;
     }
     return "";
 }

@@ -81,7 +81,7 @@ void exercise::deal(std::vector<int> numbers) {
     utils::shuffle_array(numbers), utils::shuffle_array(colors);
     double delay = 2900;
     for (std::size_t i = numbers.size(); i-- > 0; delay += 200) {
-        auto& card = add<number_card>(numbers[i], colors.at(i), places.at(i));
+        auto& card = add<number_card>(numbers[i], colors[i], places[i]);
         card.taken = [this, &card] { lift(card); };
         card.dropped = [this, &card] { drop(card); };
         card.fall(delay, [this] { if (++cards_shown_ == cards_.size()) remind(); });

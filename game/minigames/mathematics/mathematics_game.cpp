@@ -49,9 +49,9 @@ void mathematics_game::start(const operation& of, engine::point place) {
     chosen.x = place.x, chosen.y = place.y;
     chosen.fly_to_corner();
 
-    add_check_button();
     const auto& level = definitions::get().levels[std::size_t(menu.difficulty() - 1)];
     add_item<exercise>("exercise", *layers["middle"], of, level).solved = [this] { win(); };
+    add_check_button();
 }
 
 void mathematics_game::add_check_button() {
@@ -60,6 +60,7 @@ void mathematics_game::add_check_button() {
         .icon = "check", .def = button_pictures{picture("button_check_pressed"), picture("button_check"), 91, 62},
         .x = corner.x, .y = corner.y, .group = *layers["middle"],
         .before_bounce = [this] { item<exercise>("exercise")->check(); }, .no_scale = true});
+    button.to_back();                      // cards are carried over it
     items["check_button"] = button;
     create_timer("remind", 4000, [this, &button] {
         if (item<exercise>("exercise")->waits_for_check()) button.bounce_hint();
