@@ -75,7 +75,7 @@ void brain_rush::start() {
     if (lib_database::get_stats_data(understood) == true) return;
     hand_ = add_item<hint_hand>("hand", *layers["front"]);
     hand_->pressed = [this](bool down) {
-        is_shown_ = down;
+        hand_holds_ = down;
         reshape();
     };
     lessons_ = 3;
@@ -122,7 +122,7 @@ void brain_rush::understand() {
 
 // As long as a finger is down, the player's or that of the hand, it has the second form.
 void brain_rush::reshape() {
-    const kind_of_solid form = holds_ || is_shown_ ? second : own;
+    const kind_of_solid form = holds_ || hand_holds_ ? second : own;
     if (form != form_) sounds::play_sound(form == second ? "geometry_game_hold" : "geometry_game_letgo");
     form_ = form;
     player_->show(solids_[form], color_);

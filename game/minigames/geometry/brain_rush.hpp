@@ -75,7 +75,7 @@ private:
     int best_before_ = 0;
     int hearts_left_ = 3, hearts_lost_ = 0;
     bool is_played_ = false;                     // a finger was there: from then on hits count
-    bool holds_ = false, is_shown_ = false;      // the player's finger is down; that of the hand
+    bool holds_ = false, hand_holds_ = false;    // the player's finger is down; that of the hand
     engine::ref<hint_hand> hand_;                // shows when to hold, until the player has done it in time
     int lessons_ = 0;                            // how often it still does so
 };

@@ -11,6 +11,7 @@
 #include "game/particles/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/playing.hpp"
 
 using namespace album;
@@ -181,9 +182,8 @@ TEST_F(the_album, lets_a_packet_be_torn_open_and_its_cards_be_collected) {
     drag({packet.x_min, y}, {packet.centre().x, y});  // not far enough: it rolls back
     run(1500);
     ASSERT_TRUE(find("strip"));
-    tap(packet.centre()), run(4500);
-    EXPECT_GT(find("hand")->alpha, 0) << "it shows the stroke";
-    drag({packet.x_min, y}, {packet.x_max, y});
+    tap(packet.centre());
+    EXPECT_TRUE(copying_child().copies_one()) << "a hand shows the stroke";
     run(4500);
     EXPECT_FALSE(find("strip"));
     lib_database::set_stats_data("coins", 100);
@@ -313,7 +313,6 @@ TEST_F(the_album, takes_a_piece_into_its_place_and_no_other) {
     EXPECT_TRUE(find("aquarium_holes"));
 }
 
-// The finger does what the hand shows, a little beside it.
 TEST_F(the_album, shows_the_cards_of_the_page_to_which_a_fish_leads_and_where_their_pieces_belong) {
     own({2, 1}, 1, 8, piece_status::placed);
     own({2, 1}, 9, 9, piece_status::card);
@@ -324,15 +323,11 @@ TEST_F(the_album, shows_the_cards_of_the_page_to_which_a_fish_leads_and_where_th
     tap(lib_popups::open_popup()->item("button_album_popup")->content_bounds().centre()), run(3000);
     const auto screen = engine::screen::play_area();
     tap({screen.x_min + 70, screen.y_max - 85}), run(4000);  // the card comes forward
-    auto* hand = find("hand");
-    ASSERT_TRUE(hand);
-    std::vector<engine::point> way;
-    for (int i = 0; i < 300; ++i, run(20))
-        if (hand->alpha == 1 && hand->x_scale == 1) way.push_back(hand->to_content({}));
-    ASSERT_FALSE(way.empty());
-    drag({way.front().x + 7, way.front().y - 7}, {way.back().x - 7, way.back().y + 7}), run(6000);
+    copying_child child;
+    EXPECT_TRUE(child.copies_one());
+    run(6000);
     EXPECT_TRUE(is_fish_owned(5));
-    EXPECT_EQ(hand->alpha, 0) << "it isn't needed any more";
+    EXPECT_FALSE(child.copies_one()) << "it isn't needed any more";
 }
 
 TEST_F(the_album, opens_its_pages_where_cards_wait) {

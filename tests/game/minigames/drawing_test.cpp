@@ -7,7 +7,7 @@
 #include "game/items/common/stored_drawing.hpp"
 #include "game/minigames/drawing/drawing_game.hpp"
 #include "game/minigames/drawing/sheet.hpp"
-#include "tests/game/minigames/copying_child.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {

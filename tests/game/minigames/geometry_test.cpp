@@ -4,7 +4,7 @@
 #include "game/minigames/geometry/brain_rush.hpp"
 #include "game/minigames/geometry/cutting_step.hpp"
 #include "game/minigames/geometry/geometry_game.hpp"
-#include "tests/game/minigames/copying_child.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {

@@ -1,7 +1,7 @@
 // What the hands of the small games show is done instead of read: whoever copies it gets on, however badly he aims.
 #include "engine/scenes.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/all_games.hpp"
-#include "tests/game/minigames/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {

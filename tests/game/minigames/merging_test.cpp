@@ -7,7 +7,7 @@
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/merging/boosters.hpp"
 #include "game/minigames/merging/merging_game.hpp"
-#include "tests/game/minigames/copying_child.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 namespace {

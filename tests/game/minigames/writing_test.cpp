@@ -4,7 +4,7 @@
 #include "engine/display/saved_image.hpp"
 #include "game/minigames/writing/rake.hpp"
 #include "game/minigames/writing/writing_game.hpp"
-#include "tests/game/minigames/copying_child.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 using engine::point, engine::touch_phase;
