@@ -181,9 +181,6 @@ void hero_hands::start_particles(std::string_view which) {
                                                                           .group = layer,
                                                                           .id = kind,
                                                                           .override_direction = direction});
-        hero_.create_timer("delay_disable_bubble", 300, [kind] {
-            services::lib_particles.preset("bubble_particles", preset_options{.stop = true, .id = kind});
-        });
     }
 }
 

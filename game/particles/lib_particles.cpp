@@ -156,13 +156,14 @@ engine::display_object* apply(const effect& row, const std::string& name, const 
     else if (options.rotation) place.rotation = *options.rotation;
     else if (row.turns_back) place.rotation = row.rotation;
     if (options.group) options.group->insert(place);
-    if (options.target) {
+    if (options.target || options.x) {               // at a place of its own it follows nobody any more
         lib_pyrrix::SetEmitterTarget(name, options.target.get(),
                                      {.rotation = options.target_rotation,
                                       .rotation_offset = options.target_rotation_offset,
                                       .x = options.target_offset_x, .y = options.target_offset_y});
     }
     if (options.play && !found->active) {
+        if (row.loop) found->loop = *row.loop && !options.one_shot;  // a burst is one, also of what else flows on
         lib_pyrrix::StartEmitter(name, row.one_shot.value_or(options.one_shot),
                                  row.continue_particles || options.continue_particles);
     }

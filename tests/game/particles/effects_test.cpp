@@ -104,6 +104,21 @@ TEST_F(running_engine, a_touched_bubble_pops) {
     EXPECT_EQ(splashes(), 1u);
 }
 
+TEST_F(running_engine, what_else_flows_on_bursts_once_and_where_it_is_told) {
+    auto& room = engine::create<engine::group>();
+    auto& wand = room.add<engine::group>();
+    preset("bubble_particles", {.play = true, .group = room, .target = wand});
+    run(500);
+    preset("bubble_particles", {.stop = true, .clear = true});
+    preset("bubble_particles", {.play = true, .one_shot = true, .x = 240, .y = 160, .group = room});
+    run(300);
+    EXPECT_EQ(living().size(), 10u);
+    for (const auto& bubble : living()) EXPECT_GT(bubble->object->x, 150) << "not where the wand has been";
+    preset("bubble_particles", {.play = true, .group = room, .target = wand});
+    run(3000);
+    EXPECT_TRUE(lib_pyrrix::EmitterIsActive("E_BUBBLE_PARTICLES1"));
+}
+
 TEST_F(running_engine, snow_falls_until_it_is_removed) {
     auto& window = engine::create<engine::group>();
     auto* snow = lib_kardon_particles::new_emitter({.file = "data/particles/snow_ui.json",
