@@ -298,7 +298,7 @@ void item_touch::pay_for_drag() {
 
 void item_touch::set_bounds() {
     const bool hero = item_.as_hero();
-    const engine::box screen = engine::screen::play_area(), drawn = item_.content_bounds();
+    const engine::box screen = engine::screen::play_area(), drawn = item_.turned_bounds(0);
     const point offset = item_.get_origin_offset(drawn);
     const float left_margin = tavrin_settings.ui_direction == "vertical" ? 54 : 10, margin = 10;
     limits_ = {screen.x_min + drawn.width() / 2 + offset.x + left_margin, screen.y_min + offset.y,

@@ -8,6 +8,7 @@
 #include "game/frame/heading.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 using engine::point;
 
@@ -30,7 +31,7 @@ std::optional<pose> pose_of(const std::vector<point>& corners) {
 
 // From the size and angle that it had in the hand to its own.
 void settle(room_item& item, float size, float angle) {
-    const engine::box own = item.content_bounds();
+    const engine::box own = seen_bounds(item);
     const float side = std::copysign(1.0f, item.x_scale);
     if (!item.properties.value("dont_scale_after_release", false) && own.width() > 0 && own.height() > 0) {
         const float scale = std::clamp(size / std::max(own.width(), own.height()), 0.3f, 1.5f);
@@ -63,7 +64,7 @@ void put_down(room_item& item, const grasp& from, bool no_reorder) {
     point at = held ? held->bottom : from.hand;
     const float turn = held ? held->angle : 0;
     const bool upside_down = std::abs(std::remainder(turn - item.rotation_now(), 360.0f)) > 90;
-    if (upside_down) at.x += item.content_bounds().width() / 2;
+    if (upside_down) at.x += seen_bounds(item).width() / 2;
     at.y = std::min({at.y, from.lowest, item.limit_y_max.value_or(engine::screen::play_area().y_max - 10)});
     put_down(item, at, no_reorder);
     if (alive && held) settle(item, held->size, upside_down ? -turn : turn);
