@@ -23,6 +23,18 @@ protected:
     }
     static void let_go(point at) { finger(touch_phase::ended, at); }
     static void open_shelf() { lib_interface::interface->button("char_button").press(), run(2500); }
+    static std::vector<hero_item*> shelf() {
+        std::vector<hero_item*> row;
+        for (hero_item* hero : room().heroes.character_objects.all())
+            if (hero->in_inventory) row.push_back(hero);
+        std::ranges::sort(row, {}, [](const hero_item* hero) { return hero->x; });
+        return row;
+    }
+    static bool costs(const hero_item* hero) { return hero->lock.exists(); }
+    static hero_item& first_that_costs() {
+        const auto row = shelf();
+        return **std::ranges::find_if(row, costs);
+    }
 };
 
 TEST_F(play, he_shows_a_thing_and_puts_it_down) {
@@ -104,24 +116,16 @@ TEST_F(play, a_touched_wish_comes_true) {
 
 TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
     visit([] {
-        auto order = [] {
-            std::vector<hero_item*> row;
-            for (hero_item* hero : room().heroes.character_objects.all())
-                if (hero->in_inventory) row.push_back(hero);
-            std::ranges::sort(row, {}, [](const hero_item* hero) { return hero->x; });
-            return row;
-        };
-        const auto costs = [](const hero_item* hero) { return hero->lock.exists(); };
         open_shelf();
-        EXPECT_TRUE(std::ranges::is_sorted(order(), {}, [&](hero_item* hero) {
+        EXPECT_TRUE(std::ranges::is_sorted(shelf(), {}, [](hero_item* hero) {
             return std::pair(costs(hero), hero::of(hero)->record()->sort_index);
         }));
 
         // Dropped among them he joins the others.
-        const point shelf{middle(item(7)).x, middle(item(7)).y + 20};
-        carry(middle(item(1)), shelf), let_go(shelf), run(1500);
+        const point first = middle(first_that_costs()), among{first.x, first.y + 20};
+        carry(middle(item(1)), among), let_go(among), run(1500);
         EXPECT_TRUE(item(1).in_inventory);
-        const auto row = order();
+        const auto row = shelf();
         const auto first_that_costs = std::ranges::find_if(row, costs);
         EXPECT_TRUE(std::all_of(first_that_costs, row.end(), costs));
         EXPECT_EQ(first_that_costs[-1], &item(1));
@@ -156,7 +160,7 @@ TEST_F(play, a_price_is_shown_to_who_taps_it_and_not_to_who_swipes_along_the_she
         open_shelf();
         const point out{middle(item(6)).x + 40, 150};
         carry(middle(item(6)), out), let_go(out), run(1500);  // the others have room now, and the row stands still
-        const point price = middle(item(8));
+        const point price = middle(first_that_costs());
         carry(price, {price.x - 30, price.y}), let_go({price.x - 30, price.y}), run(500);
         EXPECT_EQ(shown, 0);
         finger(touch_phase::began, price), let_go(price);
