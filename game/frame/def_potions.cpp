@@ -52,6 +52,11 @@ const potion_def* def_potions::find(std::string_view image_name) {
     return found == list().end() ? nullptr : &*found;
 }
 
+const potion_def* def_potions::that_does(std::string_view potion_name) {
+    const auto found = std::ranges::find(list(), potion_name, &potion_def::potion_name);
+    return found == list().end() ? nullptr : &*found;
+}
+
 const std::vector<int>& def_potions::potion_order() {
     static const auto order = table("potion_order").get<std::vector<int>>();
     return order;

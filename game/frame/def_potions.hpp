@@ -36,7 +36,9 @@ struct potion_def {
     float shine_offset = 0;                // … with a shine that far below it
     std::string pot_potion;                // the liquid in the pot
     bool disabled = false;                 // left out wherever potions are listed
-    RECORD_FIELDS(name, potion_name, shadow_name, shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled);
+    float size = 1;                        // of the hero who has drunk it
+    RECORD_FIELDS(name, potion_name, shadow_name, shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled,
+                  size);
 
     std::string image_name() const { return name.substr(0, name.rfind('.')); }
     std::string picture() const;           // at full size; the lab shows it at 0.4
@@ -52,11 +54,12 @@ const std::vector<int>& ingredients_order();   // which of them stands in each s
 }  // namespace def_ingredients
 
 namespace def_potions {
-inline constexpr int clean = 19;           // ends every other potion, stands free on a table and is never counted
+inline constexpr auto clean = "potion_clean";  // ends every other potion, stands free on a table and is never counted
 
-const std::vector<potion_def>& list();     // with the clean one, which is the last
+const std::vector<potion_def>& list();     // with the clean one
 const potion_def& get(int id);
 const potion_def* find(std::string_view image_name);  // with or without ".png"; null: there is none
+const potion_def* that_does(std::string_view potion_name);  // to a hero; the same
 const std::vector<int>& potion_order();    // the rack's slots, the upper shelf first
 const std::vector<recipe_def>& recipes();
 const recipe_def* find_recipe(int recipe_id);         // null: there is none

@@ -238,7 +238,7 @@ void hero::set_skin(std::string_view skin, bool keep_pose) {
 void hero::set_sitting(bool on) {
     const bool stands_up = is_sitting && !on;
     is_sitting = on;
-    y = baby_potion_mode && on ? -13 : 0;
+    y = on ? 26 * (potion_size - 1) : 0;  // a small one sits higher
     if (on) {
         show_shadow(false);
         play(4, "SITTING");

@@ -8,6 +8,7 @@
 #include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/def_potions.hpp"
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -39,7 +40,7 @@ std::string seated(const std::string& mode) { return def_animation::find(mode + 
 void hero_potions::set(std::string_view asked, bool from_load) {
     std::string name(asked);
     if (tavrin_settings.disable_crude_humor && name == "potion_fart") name = "potion_blocked";
-    const bool cleans = name == "potion_clean", frozen = hero_.potion_animation_mode == "potion_ice_freeze";
+    const bool cleans = name == def_potions::clean, frozen = hero_.potion_animation_mode == "potion_ice_freeze";
     const bool breaking = hero_.animation_mode.starts_with("potion_ice_end"), thaws = frozen && cleans;
     if (frozen && !thaws && name != "potion_ice") {
         services::lib_particles.preset(
@@ -75,7 +76,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     hero_.cancel_timer("end_potion");
     if (record->potion_effect.empty()) return;
     const double end = record->potion_time + def_constants.potion_effect_duration * 1000.0;
-    hero_.create_timer("end_potion", std::max(end - game_ms(), 0.0), [this] { set("potion_clean"); });
+    hero_.create_timer("end_potion", std::max(end - game_ms(), 0.0), [this] { set(def_potions::clean); });
 }
 
 void hero_potions::check_load() {
@@ -131,11 +132,13 @@ void hero_potions::look(std::string_view potion, bool on) {
         old = zombie = invisible = false;
         look_.clear();
         hero_.skeleton->global_exposure = 0;
-        if (std::exchange(hero_.baby_potion_mode, false)) hero_.skeleton->x_scale = hero_.skeleton->y_scale = -1;
+        resize(1);
         return clothes.reset_dress();
     }
     if (potion == look_) look(potion, false);
     look_ = potion;
+    const potion_def* bottle = def_potions::that_does(potion);
+    resize(bottle ? bottle->size : 1);
     if (potion == "potion_color") {
         tint(0, hero_.def.colour_intensity);
         hero_.create_transition("hue_angle", hero_,
@@ -146,11 +149,9 @@ void hero_potions::look(std::string_view potion, bool on) {
         clothes.add("dress_20");
         tint(hero_.def.zombie_hue, hero_.def.zombie_intensity);
     } else if (potion == "potion_baby") {
-        hero_.baby_potion_mode = true;
         clothes.temporary_undress();
         const auto& outfits = hero_.def.baby_outfits;
         clothes.add("potion_baby" + to_string(outfits[engine::random_int(0, int(outfits.size()) - 1)]));
-        hero_.skeleton->x_scale = hero_.skeleton->y_scale = -0.5f;
     } else if (potion == "potion_old") {
         old = true;
         clothes.temporary_undress();
@@ -167,10 +168,15 @@ void hero_potions::look(std::string_view potion, bool on) {
     } else if (potion == "potion_invisible") {
         invisible = true;
         clothes.set_dress(hero_.current_dress, {.dont_save = true});
-    } else {
+    } else if (hero_.potion_size == 1) {
         look_.clear();
     }
     hero_.update(0);
+}
+
+void hero_potions::resize(float size) {
+    hero_.potion_size = size;
+    hero_.skeleton->x_scale = hero_.skeleton->y_scale = -size;
 }
 
 // The whole body but what must stay white or dark: eyes and hair.
@@ -231,7 +237,7 @@ void hero_potions::renew_over_body() {
 }
 
 void hero_potions::renew_outfit() {
-    if (zombie || old || hero_.baby_potion_mode) look(std::string(look_), true);
+    if (zombie || old || look_ == "potion_baby") look(std::string(look_), true);
 }
 
 // ---- ice ----

@@ -39,6 +39,7 @@ public:
 private:
     void look(std::string_view potion, bool on);
     void look_off(std::string_view except);
+    void resize(float size);
     void tint(float hue, float intensity);
     void untint();
     void change_body(int number);

@@ -12,7 +12,6 @@ namespace {
 constexpr float beyond_wall = 300;       // what reaches a wall counts as going on behind it
 constexpr float hero_reach = 40;         // of his body, to both sides and above his obstacle bounds
 constexpr float hero_head = 50;          // above this he is known
-constexpr float baby_head = 25;          // and of one whom a potion has made half as large
 constexpr float as_high_as_heroes = 120;
 constexpr float hero_middle = 75;        // above his feet, of the tallest
 
@@ -90,8 +89,7 @@ std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& ob
         obstacle =
             object.get_obstacle_bounds(obstacle, dx, dx / object.content_bounds().width(), item, dropped.let_go_at());
     else if (!object.control_data.obstacle_bounds) obstacle = hiding(dropped, obstacle);
-    if (const hero_item* baby = item.as_hero(); baby && baby->character.baby_potion_mode)
-        obstacle.y_min -= hero_head - baby_head;
+    if (const hero_item* who = item.as_hero()) obstacle.y_min -= hero_head * (1 - who->character.potion_size);
     obstacle.x_min -= dropped.aside, obstacle.x_max -= dropped.aside;  // its middle in the hand is compared with it
     if (dropped.x < dropped.left && obstacle.x_min < dropped.left) obstacle.x_min -= beyond_wall;
     if (dropped.x > dropped.right && obstacle.x_max > dropped.right) obstacle.x_max += beyond_wall;

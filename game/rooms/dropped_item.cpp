@@ -54,7 +54,7 @@ dropped_item::dropped_item(room_object& room, room_item& item, const drop_option
     x = is_hero ? reference.x : footprint.centre().x;
     origin = is_hero ? 0 : item.get_origin_offset(drawn).x;
     if (is_hero) {
-        const float size = item.as_hero()->character.baby_potion_mode ? 0.5f : 1;
+        const float size = item.as_hero()->character.potion_size;
         footprint = {reference.x + size * hero_feet.x_min, reference.y + size * hero_feet.y_min,
                      reference.x + size * hero_feet.x_max, reference.y};
     }

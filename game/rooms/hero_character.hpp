@@ -109,7 +109,8 @@ public:
 
     // Potions; no name ends the effect.
     std::string potion_mode, potion_animation_mode, potion_tube_animation_mode;
-    bool baby_potion_mode = false, in_tube = false;
+    float potion_size = 1;                           // how large it has made him
+    bool in_tube = false;
     virtual void set_potion(std::string_view potion = {}) = 0;
     virtual void check_load_potion() = 0;            // one that still lasts from another room
 

@@ -45,7 +45,7 @@ spot spot_of(const hero_item& hero, std::string_view part) {
         return {{hand.x + (front ? -5 : 2), hand.y + (front ? 1 : 3)}, hand_radius};
     }
     if (part == "mouth") {
-        const float k = hero.character.baby_potion_mode ? 0.5f : 1;
+        const float k = hero.character.potion_size;
         return {hero.to_content({(hero.character.mouth_pos.x - 4) * k, (hero.character.mouth_pos.y - 4) * k}),
                 mouth_radius};
     }

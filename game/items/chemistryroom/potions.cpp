@@ -96,7 +96,7 @@ void potion_slot::let_back(room_item& bottle, float flight) {
 
 potions_rack::potions_rack(room_item& rack) : rack_(rack) {
     const std::span order = def_potions::potion_order();
-    constexpr std::size_t on_upper = 9;
+    const std::size_t on_upper = (order.size() + 1) / 2;
     add_shelf("scrollView1", -189.33f, order.first(on_upper));
     add_shelf("scrollView2", -101.33f, order.subspan(on_upper));
     rack.on_enable = [&rack](bool on) { rack.touchable = on; };

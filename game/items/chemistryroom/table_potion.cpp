@@ -59,7 +59,7 @@ public:
 private:
     // Whatever becomes of the bottle, another follows.
     room_item& refill() {
-        room_item& bottle = put(eatable_potion(*table_.room_ref, def_potions::get(def_potions::clean)));
+        room_item& bottle = put(eatable_potion(*table_.room_ref, *def_potions::that_does(def_potions::clean)));
         bottle.after_destroy = engine::while_alive(*this, table_, [this] {
             if (!table_.room_ref->is_destroying) let_fall(refill());
         });

@@ -23,7 +23,7 @@ void serve_singer(room_item& stand) {
     pole.set_scale(1);
     if (!before_him) return;
     const hero_character& hero = singer->character;
-    const float size = hero.baby_potion_mode ? 0.5f : 1, side = float(singer->get_char_direction());
+    const float size = hero.potion_size, side = float(singer->get_char_direction());
     const engine::point mouth = stand.to_local(singer->to_content({hero.mouth_pos.x * size, hero.mouth_pos.y * size}));
     pole.set_scale((mouth.y + before_mouth.y - pole.y) / held_up.y);
     pole.x_scale *= side;

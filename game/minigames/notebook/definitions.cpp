@@ -1,11 +1,19 @@
 #include "game/minigames/notebook/definitions.hpp"
 
+#include <cmath>
+
 #include "engine/files.hpp"
 #include "game/frame/utils/debug_log.hpp"
 
 namespace notebook {
 
 using engine::json;
+
+namespace {
+
+constexpr float half_a_row = 25;               // doodles make room for recipes
+
+}  // namespace
 
 const json& table(std::string_view section) {
     return engine::files::data("data/minigames/chemistry/notebook.json").at(section);
@@ -18,7 +26,7 @@ std::vector<page_def> page_layout() {
         page.title = described.value("title", 0);
         for (const json& drawing : described.at("drawings")) record::read(page.drawings.emplace_back(), drawing);
     }
-    const std::size_t fitting = table("rows").at("y").size();
+    const auto rows = table("rows").at("y").get<std::vector<float>>();
     auto page = pages.begin();
     for (const recipe_def& recipe : def_potions::recipes()) {
         if (const potion_def& potion = def_potions::get(recipe.potion); potion.disabled) {
@@ -26,7 +34,9 @@ std::vector<page_def> page_layout() {
                                recipe.recipe_id);
             continue;
         }
-        if (page->recipes.size() == fitting) ++page;
+        if (page->recipes.size() == rows.size() && ++page == pages.end()) break;
+        const float taken = rows[page->recipes.size()];
+        std::erase_if(page->drawings, [&](const doodle& each) { return std::abs(each.y - taken) < half_a_row; });
         page->recipes.push_back(&recipe);
     }
     return pages;

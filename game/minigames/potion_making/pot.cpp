@@ -40,8 +40,9 @@ pot::pot(lab_table& table) : potion(def_potions::get(table.recipe.potion)), tabl
 
 void pot::fill(double time, int device) {
     constexpr float empty = -51, full = -89.3f;
-    const auto& steps = potion_making::table("pot_color_steps").at(std::size_t(table_.recipe.recipe_id - 1));
-    liquid_->change_look(steps.at(std::size_t(device - 1)), time);
+    const auto& looks = potion_making::table("pot_color_steps");
+    const auto recipe = std::size_t(table_.recipe.recipe_id - 1);
+    liquid_->change_look(recipe < looks.size() ? looks[recipe].at(std::size_t(device - 1)) : engine::json(), time);
     ++poured_;
     create_transition("fill", *liquid_, {.y = empty + (full - empty) * float(poured_) / products, .time = time,
                                          .on_complete = [this, device] {

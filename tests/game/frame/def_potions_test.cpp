@@ -31,17 +31,20 @@ protected:
 };
 
 TEST_F(potions, each_has_one_place_and_one_recipe) {
-    ASSERT_EQ(def_potions::list().size(), std::size_t(def_potions::clean));
-    EXPECT_THAT(sorted(def_potions::potion_order()), ElementsAreArray(ids(18)));
-    EXPECT_THAT(sorted(def_ingredients::ingredients_order()), ElementsAreArray(ids(int(def_ingredients::list().size()))));
+    ASSERT_TRUE(def_potions::that_does(def_potions::clean));
+    std::vector<int> cooked, made;
+    for (const potion_def& potion : def_potions::list())
+        if (potion.potion_name != def_potions::clean) cooked.push_back(potion.id);
+    EXPECT_EQ(sorted(def_potions::potion_order()), cooked);
+    const int ingredients = int(def_ingredients::list().size());
+    EXPECT_THAT(sorted(def_ingredients::ingredients_order()), ElementsAreArray(ids(ingredients)));
 
-    std::vector<int> made;
     for (const recipe_def& recipe : def_potions::recipes()) {
         EXPECT_EQ(def_potions::find_recipe(recipe.recipe_id), &recipe);
-        EXPECT_THAT(recipe.ingredients, Each(AllOf(Ge(1), Le(9))));
+        EXPECT_THAT(recipe.ingredients, Each(AllOf(Ge(1), Le(ingredients))));
         made.push_back(recipe.potion);
     }
-    EXPECT_THAT(sorted(made), ElementsAreArray(ids(18)));
+    EXPECT_EQ(sorted(made), cooked);
 }
 
 TEST_F(potions, are_found_by_their_picture_and_by_nothing_else) {
@@ -50,7 +53,7 @@ TEST_F(potions, are_found_by_their_picture_and_by_nothing_else) {
     EXPECT_EQ(def_potions::find(""), nullptr);
     EXPECT_EQ(def_potions::find("potion"), nullptr);
     EXPECT_EQ(def_potions::find_recipe(0), nullptr);
-    EXPECT_EQ(def_potions::find_recipe(19), nullptr);
+    EXPECT_EQ(def_potions::find_recipe(int(def_potions::recipes().size()) + 1), nullptr);
 }
 
 }  // namespace

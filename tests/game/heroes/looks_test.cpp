@@ -78,7 +78,7 @@ TEST_F(looks, a_potion_goes_along_into_the_next_room) {
         EXPECT_EQ(character(1).potion_mode, "potion_ice");
         EXPECT_EQ(character(1).animation_mode, "potion_ice_freeze");
         lib_ui::gotoScene_with_loading("scene_hall"), run(5000);
-        EXPECT_TRUE(character(5).baby_potion_mode);
+        EXPECT_EQ(character(5).potion_size, 0.5f);
         EXPECT_LT(character(5).timers["end_potion"].remaining(), 285000);
     });
     launch([] {
