@@ -73,18 +73,20 @@ void inventory::add_heroes(int without) {
         if (!hero.dont_show && hero.current_room != room_.room_name && hero.current_animal != without)
             here.push_back(&hero);
     std::ranges::stable_sort(here, {}, [](const hero_record* hero) { return hero->sort_index; });
-    for (const hero_record* record : here) {
-        hero_item* hero = nullptr;
-        engine::guarded("bringing a hero", [&] { hero = room_.heroes.add_character(record->current_animal, 0, 0); });
-        if (!hero) continue;
-        hero->move_to(nullptr);
-        row_.push_back(hero);
-        put_on_row(*hero);
-        hero->x = place(row_.size() - 1), hero->y = feet_hidden;
-        hero->character.show_shadow(false);
-        hero->lock.check(true);
-    }
+    for (const hero_record* record : here)
+        engine::guarded("a hero on the shelf", [&] { add_hero(record->current_animal); });  // the others come without him
     animate_together();
+}
+
+void inventory::add_hero(int id) {
+    hero_item* hero = room_.heroes.add_character(id, 0, 0);
+    if (!hero) return;
+    hero->move_to(nullptr);
+    row_.push_back(hero);
+    put_on_row(*hero);
+    hero->x = place(row_.size() - 1), hero->y = feet_hidden;
+    hero->character.show_shadow(false);
+    hero->lock.check(true);
 }
 
 void inventory::put_on_row(hero_item& hero) {

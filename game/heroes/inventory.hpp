@@ -26,6 +26,7 @@ public:
 private:
     void take_in_lost();
     void add_heroes(int without = 0);
+    void add_hero(int id);
     void put_on_row(hero_item& hero);
     float place(std::size_t position) const;
     std::size_t free_position(float x) const;              // never between heroes who cost coins

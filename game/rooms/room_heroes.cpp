@@ -185,7 +185,7 @@ void room_heroes::eyes_follow() {
 void room_heroes::step() {
     check_character_pos();
     const double now = engine::clock::game_ms();
-    for (hero_item* hero : character_objects.all()) step_hero(*hero, now);
+    for (hero_item* hero : character_objects.all()) engine::guarded("a hero's step", [&] { step_hero(*hero, now); });
     eyes_follow();
 }
 

@@ -231,6 +231,10 @@ void room_wrapper::clean_room() {
 }
 
 void room_wrapper::rebuild() {
+    create_timer("clean_room", 10, [this] {  // whatever fails now, the loading picture goes
+        if (auto* loading = item<loading_screen>("loading")) loading->fade_out();
+        engine::scenes::set_variable("is_cleaning", false);
+    });
     destroy_item("inventory");
     destroy_item("room");
     add_room({});
@@ -246,10 +250,6 @@ void room_wrapper::rebuild() {
             if (interface->edit_mode) interface->params.edit_callback();
         });
     }
-    create_timer("clean_room", 10, [this] {
-        if (auto* loading = item<loading_screen>("loading")) loading->fade_out();
-        engine::scenes::set_variable("is_cleaning", false);
-    });
 }
 
 void room_wrapper::destroy() {

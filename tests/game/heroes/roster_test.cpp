@@ -49,4 +49,20 @@ TEST_F(roster, takes_from_its_file_what_fits) {
     });
 }
 
+TEST_F(roster, leaves_out_who_fails) {
+    const auto load = before;
+    before = [load] {
+        load();
+        services::lib_character.new_character = [](int number) {
+            if (number == 1 || number == 3) throw std::runtime_error("no bones");  // in a chair, and on the shelf
+            return std::make_unique<hero>(number);
+        };
+    };
+    visit([&] {
+        ASSERT_EQ(engine::scenes::current(), "scene_hall");
+        for (int number = 1; number <= 6; ++number)
+            EXPECT_EQ(room().heroes.find(number) != nullptr, number != 1 && number != 3) << number;
+    });
+}
+
 }  // namespace
