@@ -4,7 +4,6 @@ import re
 from contextlib import contextmanager
 
 
-
 @contextmanager
 def telling(*where):
     """Whatever goes wrong ends the work with its place, such as the file and the sound."""
