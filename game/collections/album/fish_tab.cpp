@@ -13,6 +13,7 @@
 #include "game/collections/def_fish.hpp"
 #include "game/collections/tank_stock.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/minigames/common/hint_hand.hpp"
 
 using namespace album;
 using namespace engine::easings;
@@ -25,6 +26,11 @@ constexpr float list_height = 147;
 
 std::string place_name(int place) { return "placeholder_" + std::to_string(place); }
 std::string icon_name(int fish) { return "menu_fish_" + std::to_string(fish); }
+
+// Eels live in holes, and nobody else does.
+bool fits(int fish, int place) {
+    return def_fish::find(fish)->is_eel == aquarium_places()[std::size_t(place - 1)].is_eel;
+}
 
 image& add_picture(game_object& to, int fish) {
     const auto& icon = def_fish::find(fish)->album_icon_big;
@@ -84,7 +90,7 @@ void fish_tab::add_list() {
             give_up(e);
             offer(fish);
         };
-        const auto choose = [this, fish] { if (!is_fish_owned(fish)) offer(fish); };
+        const auto choose = [this, fish] { is_fish_owned(fish) ? show_way(fish) : offer(fish); };
         shelf_->listen(icon, {.on_choose = choose, .on_pull_up = pull});
     }
     shelf_->set_row_width(x);
@@ -92,7 +98,7 @@ void fish_tab::add_list() {
 
 void fish_tab::load_fish() {
     for (const auto& [place, id] : tank_stock::load()) {
-        if (def_fish::find(id)->is_eel != aquarium_places()[std::size_t(place - 1)].is_eel) continue;
+        if (!fits(id, place)) continue;
         auto& fish = add_fish(id, *layer("aquarium"));
         fish.picture.set_scale(in_tank);
         park(fish, place, 0);
@@ -151,8 +157,20 @@ void fish_tab::offer(int fish) {
     fish_offer::show(fish, game, *this, [this] { refresh_list(); });
 }
 
+// First up, for a finger that moves sideways scrolls the row.
+void fish_tab::show_way(int fish) {
+    int place = 1;
+    while (place < int(parked_.size()) && (parked_[std::size_t(place)] || !fits(fish, place))) ++place;
+    if (place == int(parked_.size())) return;  // the tank is full
+    auto& above = *layer("drag");
+    const auto from = above.to_local(item(icon_name(fish))->to_content({}));
+    const auto to = above.to_local(item(place_name(place))->to_content({}));
+    add_item<hint_hand>("hand", above).show({from, {from.x, from.y - 60}, to}, 1400);
+}
+
 // It follows the finger from now on.
 void fish_tab::take_out(int fish, const engine::touch_event& e) {
+    destroy_item("hand");
     note_seen_fish();
     remove_from_new_fish(fish);
     refresh_list();
@@ -204,9 +222,7 @@ int fish_tab::place_near(const draggable_fish& fish) const {
     const auto at = fish.to_content({});
     for (int place = 1; place < int(parked_.size()); ++place) {
         const auto middle = item(place_name(place))->to_content({});
-        if (aquarium_places()[std::size_t(place - 1)].is_eel == def_fish::find(fish.fish)->is_eel &&
-            std::hypot(at.x - middle.x, at.y - middle.y) <= near)
-            return place;
+        if (fits(fish.fish, place) && std::hypot(at.x - middle.x, at.y - middle.y) <= near) return place;
     }
     return 0;
 }

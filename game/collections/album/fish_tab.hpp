@@ -23,6 +23,7 @@ private:
     void refresh_list();                 // locks, and the shine of new fish
     void note_seen_fish();
     void offer(int fish);
+    void show_way(int fish);             // into the tank
     void take_out(int fish, const engine::touch_event& e);
     draggable_fish& add_fish(int fish, engine::group& in);
     void pick_up(draggable_fish& fish);

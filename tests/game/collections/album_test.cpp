@@ -363,6 +363,14 @@ TEST_F(the_album, opens_the_row_of_fish_at_the_new_one_and_forgets_only_what_was
     EXPECT_FALSE(has_new_fish()) << "it lay beside the one that was taken";
 }
 
+TEST_F(the_album, shows_whoever_taps_a_fish_how_it_gets_into_the_tank) {
+    open("fish");
+    tap(place("menu_fish_1"));
+    EXPECT_TRUE(copying_child().copies_one());
+    run(1000);
+    EXPECT_EQ(lib_database::get_data("aquarium", "fishies")["placeholder_1"]["id"], 1);
+}
+
 TEST_F(the_album, lets_go_of_its_shelf_wherever_the_finger_goes) {
     open("album");
     const auto character = place("menu_char_2");
