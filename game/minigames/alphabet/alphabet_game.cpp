@@ -59,7 +59,7 @@ void alphabet_game::add_toys(const std::vector<const toy_def*>& row) {
     for (const toy_def* each : row) {
         auto& made = add_item<toy>(each->image, *layers["middle"], *each);
         made.x = left + each->width / 2, made.y = screen.y_max - each->height / 2;
-        made.taken = [this] { remind(); };
+        made.taken = [this] { item<hint_hand>("hand")->make_way(); };
         made.dropped = [this, &made] { drop(made); };
         made.pop_in(delay);
         left += each->width + gap;
@@ -71,13 +71,10 @@ void alphabet_game::add_toys(const std::vector<const toy_def*>& row) {
 
 // A hand carries a toy to its letter.
 void alphabet_game::remind() {
-    auto& hand = *item<hint_hand>("hand");
-    hand.hide();
-    if (progress_ > 0) return;
     const compartment& first = compartments_.front();
     const auto belongs = [&](const toy_def& each) { return each.letter() == first.letter && item(each.image); };
     const auto& toy = *item(std::ranges::find_if(definitions::get().toys, belongs)->image);
-    hand.keep_showing({{toy.x, toy.y}, groups["box"]->to_content(first.places.landing)}, 1200, 4000);
+    item<hint_hand>("hand")->keep_showing({{toy.x, toy.y}, groups["box"]->to_content(first.places.landing)}, 1200, 4000);
 }
 
 void alphabet_game::drop(toy& dropped) {
@@ -103,7 +100,7 @@ void alphabet_game::accept(toy& right) {
         hand_over_reward(reward, earned_ + 0.01, 0.3);
         create_timer("celebrate", 1000, [this] { celebrate(); });
     }
-    remind();
+    item<hint_hand>("hand")->hide();
     earned_ += 0.015;
 }
 

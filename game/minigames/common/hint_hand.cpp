@@ -1,5 +1,6 @@
 #include "game/minigames/common/hint_hand.hpp"
 
+#include "engine/touch.hpp"
 #include "game/frame/dirs_def.hpp"
 
 namespace easings = engine::easings;
@@ -13,6 +14,7 @@ hint_hand::hint_hand() {
 }
 
 void hint_hand::show(const std::vector<engine::point>& way, double ms) {
+    if (engine::touch::focus()) return;          // the player is busy
     is_here_ = true;
     x = way.front().x, y = way.front().y;
     set_scale(1.2f);
@@ -48,8 +50,12 @@ void hint_hand::let_go() {
     create_transition("fade", *this, {.alpha = 0, .time = 200, .delay = 100});
 }
 
-void hint_hand::hide() {
-    cancel_timer("again");
+void hint_hand::make_way() {
     cancel_transition("way");
     let_go();
+}
+
+void hint_hand::hide() {
+    cancel_timer("again");
+    make_way();
 }

@@ -13,7 +13,8 @@ public:
 
     void show(const std::vector<engine::point>& way, double ms);  // from when it presses until it lets go
     void keep_showing(std::vector<engine::point> way, double ms, double every);  // until it is hidden
-    void hide();                                     // the player has understood
+    void make_way();                                 // for the player's, who may not have understood yet
+    void hide();                                     // he has
     bool is_down() const { return is_down_; }        // its finger
     const char* kind() const override { return "hint_hand"; }
 

@@ -84,23 +84,23 @@ void exercise::deal(std::vector<int> numbers) {
         auto& card = add<number_card>(numbers[i], colors[i], places[i]);
         card.taken = [this, &card] { lift(card); };
         card.dropped = [this, &card] { drop(card); };
-        card.fall(delay, [this] { if (++cards_shown_ == cards_.size()) remind(); });
+        card.fall(delay, [this] {
+            if (++cards_shown_ == cards_.size()) create_timer("remind", 4000, [this] { remind(); }, 0);
+        });
         cards_.emplace_back(card);
     }
 }
 
 // A hand lays one answer where it belongs.
 void exercise::remind() {
-    auto& hand = *item<hint_hand>("hand");
-    hand.hide();
-    if (is_understood_ || cards_shown_ < cards_.size()) return;
+    if (is_understood_) return;
     const square& first = squares_.front();
     const auto& card = **std::ranges::find_if(cards_, [&](const auto& each) { return each->number == first.answer; });
-    hand.keep_showing({{card.x, card.y}, {first.outline->x, first.outline->y}}, 1200, 4000);
+    item<hint_hand>("hand")->show({{card.x, card.y}, {first.outline->x, first.outline->y}}, 1200);
 }
 
 void exercise::lift(const number_card& card) {
-    remind();
+    item<hint_hand>("hand")->make_way();
     for (square& each : squares_)
         if (each.card == &card) {
             each.card = nullptr;
@@ -120,7 +120,7 @@ void exercise::drop(number_card& card) {
     }
     sounds::play_sound("math_number_onsquare");
     is_understood_ = true, is_checked_ = false;
-    remind();
+    item<hint_hand>("hand")->hide();
     under->card = card;
     card.glide_to({under->outline->x, under->outline->y});
 }

@@ -52,7 +52,7 @@ dish::dish() {
     add<engine::physics_outlines>(world_);
     fill();
     add_item<hint_hand>("hand", *layers["front"]);
-    remind();
+    create_timer("remind", 1000, [this] { remind(); }, 0);
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
         if (!is_paused()) step();
     });
@@ -197,24 +197,16 @@ void dish::merge(cell& one, cell& other) {
 
 // ---- fingers -------------------------------------------------------------------------------------------------------
 
-// After a while. Who taps about where nothing can merge doesn't put it off.
-void dish::remind() {
-    item<hint_hand>("hand")->hide();
-    if (timers["remind"].running() && nearest_pair(true).empty()) return;
-    create_timer("remind", 4000, [this] { show_how(); }, 0);
-}
-
 // A hand carries a cell to its like until the player has done so. Where no two of a kind are seen it pulls the dish.
-void dish::show_how() {
-    if (camera_.is_zooming() || engine::touch::focus()) return;
+void dish::remind() {
+    constexpr int patience = 4;                // seconds, however much he taps about meanwhile
     auto way = nearest_pair(true);
-    if (way.empty()) {
-        const auto pair = nearest_pair(false);
-        if (pair.empty()) return;
-        way = way_to_pull({(pair[0].x + pair[1].x) / 2, (pair[0].y + pair[1].y) / 2});
-    } else if (has_merged_) {
-        return;
-    }
+    const bool needs_help = way.empty() || !has_merged_;
+    helpless_ = needs_help ? helpless_ + 1 : 0;
+    if (helpless_ < patience || camera_.is_zooming() || engine::touch::focus()) return;
+    helpless_ = 0;
+    if (way.empty()) way = way_to_pull();
+    if (way.empty()) return;
     auto& hand = *item<hint_hand>("hand");
     hand.to_front();
     hand.show(way, 1200);
@@ -236,10 +228,12 @@ std::vector<point> dish::nearest_pair(bool in_view) const {
     return pair;
 }
 
-// Through the middle of the view, or beside it: it begins where no cell is in the way.
-std::vector<point> dish::way_to_pull(point into_view) const {
+// Towards the nearest two of a kind, through the middle of the view or beside it: it begins where no cell is in the way.
+std::vector<point> dish::way_to_pull() const {
     constexpr float longest = 220, clear = 45;
-    const point from = to_content(into_view), middle = camera::middle;
+    const auto pair = nearest_pair(false);
+    if (pair.empty()) return {};
+    const point from = to_content({(pair[0].x + pair[1].x) / 2, (pair[0].y + pair[1].y) / 2}), middle = camera::middle;
     const float away = std::max(1.0f, distance(from, middle)), length = std::min(longest, camera_.pull_to(away));
     const point ahead{(middle.x - from.x) / away, (middle.y - from.y) / away};
     const auto start = [&](float aside) {
@@ -259,7 +253,7 @@ std::vector<point> dish::way_to_pull(point into_view) const {
 
 bool dish::touch_cell(cell& touched, const engine::touch_event& e) {
     if (camera_.is_zooming() || is_paused() || touched.is_merging()) return false;
-    remind();
+    item<hint_hand>("hand")->make_way();
     if (e.phase == touch_phase::began) {
         if (touched.is_king()) return cash_in(touched), true;
         sounds::play_sound("virus_pickup");
@@ -292,7 +286,7 @@ void dish::cash_in(cell& king) {
 
 bool dish::touch_ground(const engine::touch_event& e) {
     if (is_paused() || !is_held(e)) return true;
-    remind();
+    item<hint_hand>("hand")->make_way();
     if (e.phase == touch_phase::moved) camera_.drag({e.x, e.y});
     if (e.phase != touch_phase::began) return true;
     camera_.grab({e.x, e.y});

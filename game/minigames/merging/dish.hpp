@@ -51,9 +51,8 @@ private:
     void merge(cell& one, cell& other);
 
     void remind();
-    void show_how();
     std::vector<engine::point> nearest_pair(bool in_view) const;
-    std::vector<engine::point> way_to_pull(engine::point into_view) const;
+    std::vector<engine::point> way_to_pull() const;
     bool touch_cell(cell& touched, const engine::touch_event& e);
     void drop();
     void cash_in(cell& king);
@@ -64,6 +63,7 @@ private:
     engine::ref<cell> dragged_;
     engine::point finger_;                     // that drags it
     bool has_merged_ = false;                  // by dragging
+    int helpless_ = 0;                         // seconds
     engine::play_id moving_sound_;
 };
 

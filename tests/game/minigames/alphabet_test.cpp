@@ -3,6 +3,7 @@
 
 #include "game/minigames/alphabet/alphabet_game.hpp"
 #include "game/minigames/alphabet/selection.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 using namespace alphabet;
@@ -69,6 +70,17 @@ TEST_F(letters, take_back_what_doesnt_belong_to_them) {
     run(1500);
     EXPECT_LT(right[0]->y, waiting.y) << "it is free again";
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(letters, are_explained_also_to_one_who_taps_on) {
+    copying_child child;
+    for (int i = 0; i < 1200 && child.copied() == 0; ++i) {
+        if (i % 100 == 0) tap({others[0]->x, others[0]->y});
+        child.watch();
+    }
+    EXPECT_EQ(child.copied(), 1);
+    run(1000);
+    EXPECT_FALSE(child.copies_one()) << "he has understood";
 }
 
 TEST_F(letters, pay_once_all_have_their_toys) {

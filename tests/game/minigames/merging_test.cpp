@@ -78,12 +78,14 @@ TEST_F(cell_merging, pays_for_two_of_a_kind_and_fills_the_dish_again) {
 
 TEST_F(cell_merging, shows_one_who_waits_what_to_do) {
     start();
-    run(5000);
-    ASSERT_TRUE(medium->item("hand"));
-    EXPECT_GT(medium->item("hand")->alpha, 0) << "it shows what to do";
-    merge_two();
-    run(5000);
-    EXPECT_EQ(medium->item("hand")->alpha, 0);
+    copying_child child;
+    for (int i = 0; i < 600 && child.copied() == 0; ++i) {
+        if (i % 100 == 0) tap({290, 160});                   // that helps nobody
+        child.watch();
+    }
+    EXPECT_EQ(child.copied(), 1);
+    run(1000);
+    EXPECT_GE(score(), 1);
 }
 
 // Who knows how to merge, but not that the dish can be pulled.
