@@ -63,7 +63,7 @@ std::vector<int> rack_list::pieces(const clothes& kind) {
     std::vector<std::pair<double, int>> order;
     for (int id = 1; id <= int(items.size()); ++id) {
         if (!is_shown(kind, id, items[id - 1])) continue;
-        double place = items[id - 1].sort_index;
+        double place = items[id - 1].pack == "gift" ? 0 : items[id - 1].sort_index;
         if (const auto end = lib_database::rented_item_end_time("clothes", kind.list, id); end > 0)
             place = now - double(end);
         if (id == offer) place = -rent_seconds() - 1;

@@ -1,5 +1,5 @@
 // Which clothes hang on the rack, and in which order: first the one that is offered for a video, then what the player
-// has rented, the latest first, then the shop's order.
+// has rented, the latest first, then the gifts that he has won, then the shop's order.
 #pragma once
 
 #include <map>

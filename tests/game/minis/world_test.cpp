@@ -156,7 +156,7 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     run(5000);
     EXPECT_EQ(engine::scenes::current(), "scene_wardrobe");
     const auto pieces = rack_list().pieces(clothes::of("dress"));
-    EXPECT_NE(std::ranges::find(pieces, 37), pieces.end());
+    EXPECT_EQ(pieces.front(), 37) << "it is found at once, also at the next visit";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
