@@ -9,10 +9,11 @@
 #include "engine/clock.hpp"
 #include "engine/display/display_object.hpp"
 #include "engine/guard.hpp"
-#include "engine/render/textures.hpp"
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 #include "engine/system_layer.hpp"
+#include "engine/tap_run.hpp"
+#include "engine/touch_order.hpp"
 
 namespace engine::touch {
 
@@ -29,12 +30,13 @@ struct finger_on_stage {
     point at, start;
     double heard = clock::game_ms();  // of it last
     bool outdated = false;
+    point gripped = {};  // where its holder was then
 };
 
 // One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen. One
-// that has moved may be holding something still.
-constexpr double forgotten = 3000, moved_and_forgotten = 15000;  // ms
-constexpr float tremble = 10;                                    // points
+// that carries something may be holding it still.
+constexpr double forgotten = 3000, carries_and_forgotten = 15000;  // ms
+constexpr float tremble = 10;                                      // points
 
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
@@ -56,25 +58,6 @@ std::function<void(display_object*)>& focus_listener() {
     return function;
 }
 
-// Lists who a touch is offered to, in that order. `at` is a point in the parent's coordinates.
-// Answers whether anything was hit: a group is hit where one of its children is.
-bool list_hit(display_object& object, point at, std::vector<ref<display_object>>& found) {
-    if (!object.touchable || !(object.hit_testable || (object.visible && object.alpha > 0))) return false;
-    const transform place = object.local_transform();
-    if (place.determinant() == 0) return false;
-    const point own = place.inverse()(at);
-    if (!object.mask.picture.empty() && !shows(object.mask, own)) return false;
-
-    bool hit = object.hit(own);
-    if (auto* parent = dynamic_cast<group*>(&object)) {
-        if (parent->clip_size && !parent->bounds().contains(own)) return false;
-        auto& children = parent->children();
-        for (auto child = children.rbegin(); child != children.rend(); ++child) hit |= list_hit(**child, own, found);
-    }
-    if (hit && object.touch) found.push_back(object);
-    return hit;
-}
-
 // An error in a handler counts as taken, so that the objects below don't act on a touch that wasn't theirs.
 bool offer(display_object& to, touch_event e) {
     e.target = &to;
@@ -84,23 +67,24 @@ bool offer(display_object& to, touch_event e) {
 }
 
 // A holder without a handler of its own is a part of something that has one.
-void give_to_holder(display_object& holder, const touch_event& e) {
-    for (display_object* next = &holder; next; next = next->parent()) {
-        if (next->touch) return void(offer(*next, e));
+ref<display_object> give_to_holder(display_object& holder, const touch_event& e) {
+    for (ref<display_object> next = holder; next; next = next->parent()) {
+        if (next->touch) return offer(*next, e), next;
     }
+    return {};
 }
 
-void dispatch(touch_phase phase, const finger_on_stage& from) {
+// Answers who has taken it.
+ref<display_object> dispatch(touch_phase phase, const finger_on_stage& from) {
     const touch_event e{phase, from.reported, from.at.x, from.at.y, from.start.x, from.start.y, clock::game_ms()};
     group* system = shown_system_layer();
     display_object* holder = focus(from.reported);
     if (holder && (!system || holder->is_inside(*system))) return give_to_holder(*holder, e);
 
-    std::vector<ref<display_object>> below;
-    list_hit(system ? *system : stage(), from.at, below);
-    for (auto& next : below) {
-        if (next && offer(*next, e)) return;
+    for (auto& next : touch_order(from.at, system ? *system : stage())) {
+        if (next && offer(*next, e)) return next;
     }
+    return stage();
 }
 
 void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
@@ -109,20 +93,29 @@ void lift(int finger, touch_phase phase, std::optional<point> at = {}) {
     finger_on_stage lifted = *found;
     down.erase(found);
     if (at) lifted.at = *at;
+    tap_run::lift(lifted.at);
     dispatch(lifted.outdated ? touch_phase::cancelled : phase, lifted);
     if (holders()[lifted.reported]) set_focus(nullptr, lifted.reported);
+}
+
+// What it holds has come along, and isn't the ground itself.
+bool carries(const finger_on_stage& finger) {
+    const display_object* held = focus(finger.reported);
+    if (!held || held->content_bounds().width() >= screen::play_area().width()) return false;
+    const point now = held->to_content({});
+    return std::hypot(now.x - finger.gripped.x, now.y - finger.gripped.y) > tremble;
 }
 
 void put_down(int finger, point at) {
     lift(finger, touch_phase::cancelled);  // its end was never reported
     if (!several && !down.empty()) {
         const finger_on_stage& first = down.back();
-        const bool moved = std::hypot(first.at.x - first.start.x, first.at.y - first.start.y) > tremble;
-        if (clock::game_ms() - first.heard < (moved ? moved_and_forgotten : forgotten)) return;
+        if (clock::game_ms() - first.heard < (carries(first) ? carries_and_forgotten : forgotten)) return;
         lift(first.finger, touch_phase::cancelled);
     }
     down.push_back({finger, several ? finger : 1, at, at});
-    dispatch(touch_phase::began, finger_on_stage(down.back()));
+    tap_run::put_down(at);
+    tap_run::taken_by(dispatch(touch_phase::began, finger_on_stage(down.back())));
 }
 
 void move(int finger, point at) {
@@ -132,10 +125,17 @@ void move(int finger, point at) {
     if (std::exchange(found->at, at) == at) return;
     dispatch(touch_phase::moved, finger_on_stage(*found));
 }
+
+void lift_all() {
+    reports.clear();
+    while (!down.empty()) lift(down.back().finger, touch_phase::cancelled);
+}
 }  // namespace
 
 void set_focus(display_object* object, int finger) {
-    if (object && std::ranges::find(down, finger, &finger_on_stage::reported) == down.end()) return;
+    const auto holding = std::ranges::find(down, finger, &finger_on_stage::reported);
+    if (object && holding == down.end()) return;
+    if (object && object != holders()[finger]) holding->gripped = object->to_content({});
     holders()[finger] = object;
     if (focus_listener()) focus_listener()(object);
 }
@@ -143,7 +143,7 @@ void set_focus(display_object* object, int finger) {
 display_object* focus(int finger) { return cover() ? cover().get() : holders()[finger].get(); }
 
 void give_all_to(display_object* object) {
-    cancel_all();
+    lift_all();
     cover() = object;
     if (focus_listener()) focus_listener()(object);
 }
@@ -181,8 +181,8 @@ void finger(touch_phase phase, int finger, float x, float y) {
 double untouched_ms() { return clock::game_ms() - last_touched; }
 
 void cancel_all() {
-    reports.clear();
-    while (!down.empty()) lift(down.back().finger, touch_phase::cancelled);
+    lift_all();
+    tap_run::end();
 }
 
 void outdate() {

@@ -15,6 +15,7 @@
 #include "game/heroes/hero.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_easings.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
@@ -135,7 +136,7 @@ void hero_wishes::show_cloud() {
 bool hero_wishes::on_touch(const wish& wish, const engine::touch_event& event) {
     auto* cloud = hero_.item("cloud");
     if (!cloud) return false;
-    if (!is_held(event) || event.phase != touch_phase::ended) return true;
+    if (!is_held(event) || event.phase != touch_phase::ended || !is_meant(event)) return true;
     const point middle = cloud->content_bounds().centre();
     if (std::hypot(event.x - middle.x, event.y - middle.y) <= touch_radius) fulfil(wish);
     return true;

@@ -3,6 +3,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/bounced_press.hpp"
 
 popup_button::popup_button(button_press action, const std::string& image, float width, float height,
                            const std::string& pressed_image)
@@ -18,7 +19,7 @@ bool popup_button::on_touch(const engine::touch_event& e) {
     const bool refused = e.phase == engine::touch_phase::began && !lib_popups::is_enabled();
     if (refused || !is_held(e)) return true;
     show_held(is_pressing(e));
-    if (is_tap(e)) push();
+    if (is_tap(e)) is_meant(e) ? push() : lib_popups::bounce(*this, {}, true);
     return true;
 }
 

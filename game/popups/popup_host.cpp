@@ -4,6 +4,7 @@
 
 #include "engine/guard.hpp"
 #include "engine/stage.hpp"
+#include "engine/tap_run.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -18,6 +19,15 @@ namespace {
 // ms
 constexpr double opening_time = 150;   // a tap outside may close the popup as long again after that
 constexpr double scene_show_delay = 50;
+
+// Who taps it sooner hasn't seen it.
+void let_price_be_read(popup& shown) {
+    constexpr double reading = 500;        // ms
+    auto* price = shown.item("button_buy");
+    if (!price) return;
+    price->touchable = false;
+    shown.create_timer("read", reading, [price] { price->touchable = true; });
+}
 
 // As large as the screen, black bars included.
 engine::rectangle& add_curtain(game_object& host, std::string_view name, std::string_view layer) {
@@ -95,11 +105,13 @@ popup* popup_host::make(std::string_view kind, services::popup_params params) {
 void popup_host::open(popup& shown) {
     const float scale = shown.x_scale;
     shown.set_scale(scale / 2);
-    shown.visible = true;
+    shown.visible = true, shown.touchable = false;
     if (!shown.def.open_sound.empty()) sounds::play_sound(shown.def.open_sound);
     create_transition("open", shown, {.x_scale = scale, .y_scale = scale, .time = opening_time, .shape = out_sine,
                                       .on_complete = [this, &shown] {
                                           enable(true);
+                                          shown.touchable = true;
+                                          let_price_be_read(shown);
                                           if (shown.on_show) shown.on_show();
                                       }});
 }
@@ -150,6 +162,7 @@ bool popup_host::touch_darkness(const engine::touch_event& event) {
     if (leaving_) return left_at_ && std::hypot(event.x - left_at_->x, event.y - left_at_->y) < same_place;
     const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
     if (!closes || event.phase != engine::touch_phase::began) return true;
+    if (engine::tap_run::began_before(*popup_->layer("frame"))) return true;
     left_at_ = engine::point{event.x, event.y};
     close_popup();
     return true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/touch_order.hpp"
 #include "game/frame/heading.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -11,7 +12,7 @@ constexpr float finger_width = 24;  // points
 
 bool can_be_touched(const engine::display_object& part) {
     for (const engine::display_object* next = &part; next; next = next->parent())
-        if (!next->touchable || !(next->hit_testable || (next->visible && next->alpha > 0))) return false;
+        if (!takes_touches(*next)) return false;
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
 #include "engine/held_touch.hpp"
+#include "engine/tap_run.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/rooms/colour_slider.hpp"
@@ -80,7 +81,7 @@ void price_bar::add_price(float y) {
         "price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
     add_tap_area("price_touch", group, 66, [this](const engine::touch_event& event) {
-        if (is_paid(event, button_)) button_.choose();
+        if (is_paid(event, *layer("price"), button_)) button_.choose();
     });
 }
 
@@ -94,6 +95,7 @@ void price_bar::set_price(int coins) {
     item("on")->visible = item("off")->visible = false;
     item("coin")->visible = item("price")->visible = true;
     item<engine::text>("price")->set(std::to_string(coins));
+    engine::tap_run::renew(*item("price_touch"));
 }
 
 void price_bar::set_slider(const std::string& mode, const engine::json& saved) {

@@ -48,12 +48,14 @@ private:
     void init_room();
     void report_position();
     bool on_touch(const engine::touch_event& event);
+    bool catches(const engine::touch_event& event);
     void release(float x, double now);
     void rebuild();
 
     float room_offset_ = 0;                // beside notches the room lies further in
     float limit_min_ = 0;
     bool hiding_dampeners_ = false;        // on the way back from beyond an edge
+    float seen_at_ = 0, speed_ = 0;        // in the latest step
 
     struct {
         bool on = false;

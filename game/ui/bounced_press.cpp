@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/tap_run.hpp"
 #include "engine/timers.hpp"
 #include "engine/touch.hpp"
 #include "game/frame/application.hpp"
@@ -22,6 +23,8 @@ void wait(engine::display_object& button, bool flag) {
 }
 
 }  // namespace
+
+bool is_meant(const engine::touch_event& e) { return !e.target || !engine::tap_run::began_before(*e.target); }
 
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end) {
     if (is_press_waiting(button)) return;

@@ -7,6 +7,10 @@
 
 #include "engine/display/display_object.hpp"
 
+// Who taps on at one place doesn't mean what comes under his finger. What leads out, clears or throws something away
+// asks this first, and only bounces when the answer is no; after a second without a tap the next one counts.
+bool is_meant(const engine::touch_event& e);
+
 // Tells at the end whether the press counts. Until then another one of the same button does nothing.
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end = {});
 bool is_press_waiting(const engine::display_object& button);

@@ -3,12 +3,11 @@
 #include <cmath>
 
 #include "engine/held_touch.hpp"
+#include "engine/tap_run.hpp"
 #include "game/ui/bounced_press.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace {
-
-constexpr double price_bounce = 80 + 70 + 60;  // ms
 
 bool is_tapped(const engine::touch_event& e, const engine::display_object& shop) {
     constexpr float twitch = 20;             // points that are still a tap
@@ -16,20 +15,31 @@ bool is_tapped(const engine::touch_event& e, const engine::display_object& shop)
     return is_tap(e) && !slid && !is_press_waiting(*e.target) && !has_turned_away(shop);
 }
 
+// Once in each run of taps.
+bool may_pay(const engine::touch_event& e) {
+    static int paid_by = 0;
+    const int run = engine::tap_run::number();
+    return is_meant(e) && std::exchange(paid_by, run) != run;
+}
+
+void hop(engine::display_object& price) {
+    ui_effects::bounce(price, {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .name = "transition"});
+}
+
 }  // namespace
 
-// A second tap that follows at once pays for nothing more.
-bool is_paid(const engine::touch_event& e, const engine::display_object& shop) {
+bool is_paid(const engine::touch_event& e, engine::display_object& price, const engine::display_object& shop) {
     if (!is_tapped(e, shop)) return false;
-    after_bounce(*e.target, price_bounce);
-    return true;
+    hop(price);
+    return may_pay(e);
 }
 
 void pay_after_bounce(const engine::touch_event& e, engine::display_object& price, const engine::display_object& shop,
                       std::function<void()> pay) {
     if (!is_tapped(e, shop)) return;
-    ui_effects::bounce(price, {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .name = "transition"});
-    after_bounce(*e.target, price_bounce, [&shop, pay = std::move(pay)](bool counts) {
-        if (counts && !has_turned_away(shop)) pay();
+    hop(price);
+    constexpr double bounce_time = 80 + 70 + 60;  // ms
+    after_bounce(*e.target, bounce_time, [&shop, pays = may_pay(e), pay = std::move(pay)](bool counts) {
+        if (pays && counts && !has_turned_away(shop)) pay();
     });
 }

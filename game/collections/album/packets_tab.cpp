@@ -22,9 +22,6 @@ namespace {
 constexpr const char* video = "packet_video";
 constexpr float hidden_behind = 23;      // points that the video's button moves up
 
-// A child who collects cards taps on and wants to buy nothing.
-constexpr double last_taps = 800, between_taps = 500;  // ms
-
 const packet_kind& free_packet() { return packet_kinds().front(); }
 
 // Hours and minutes, in the last minute minutes and seconds.
@@ -49,7 +46,7 @@ void packets_tab::add_packet(const packet_kind& kind) {
     packet.x = kind.x, packet.y = kind.y, packet.rotation = 5;
     packet.touch = [this, &kind](const engine::touch_event& e) {
         if (!can_open_packet(kind)) return false;
-        if (is_held(e) && is_paid(e, *this)) on_packet_click(kind);
+        if (is_held(e) && is_paid(e, *item(kind.button), *this)) on_packet_click(kind);
         return true;
     };
 }
@@ -149,20 +146,10 @@ void packets_tab::end_opening() {
 
 void packets_tab::give_screen(bool flag) {
     auto &shelf = *layer("packets"), &hud = *lib_interface::interface->layer("buttons");
-    hud.touchable = game.tabs().touchable = !flag;
-    if (flag) cancel_timer("last_taps"), shelf.touchable = false;
-    else wait_for_last_tap(last_taps);
+    hud.touchable = game.tabs().touchable = shelf.touchable = !flag;
     create_transition("shelf", shelf, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     create_transition("interface", hud, {.alpha = flag ? 0 : 1, .time = 250, .shape = out_sine});
     refresh_tab_marks();
-}
-
-void packets_tab::wait_for_last_tap(double ms) {
-    create_timer("last_taps", ms, [this] {
-        const double left = between_taps - engine::touch::untouched_ms();
-        if (left > 0) wait_for_last_tap(left);
-        else layer("packets")->touchable = true;
-    });
 }
 
 void packets_tab::catch_card() {

@@ -26,7 +26,6 @@ private:
     void start_opening(const album::packet_kind& kind, const std::vector<album::packet_card>& cards);
     void end_opening();
     void give_screen(bool flag);         // to the packet that is opened: everything else steps back
-    void wait_for_last_tap(double ms);   // before the shelf answers again
     void catch_card();                   // the album's button gives way under a card that flies into it
 
     void refresh();                      // what can be had, and what it costs

@@ -5,7 +5,6 @@
 #include "engine/held_touch.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
 #include "game/items/common/price_button.hpp"
-#include "game/popups/lib_popups.hpp"
 #include "game/ui/payment.hpp"
 
 using engine::touch_phase;
@@ -43,7 +42,7 @@ bool ware::on_touch(const engine::touch_event& e) {
         else if (std::abs(e.y - e.y_start) > strays) give_up(e);
         return true;
     }
-    if (is_paid(e, *shelf_->parent())) lib_popups::bounce(*item("button_buy")), buy();
+    if (is_paid(e, *item("button_buy"), *shelf_->parent())) buy();
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/minigames/common/hint_hand.hpp"
+#include "game/ui/bounced_press.hpp"
 
 namespace easings = engine::easings;
 
@@ -30,7 +31,7 @@ void winning_screen::add_darkness(double delay) {
     darkness.alpha = 0;
     darkness.hit_testable = true;
     darkness.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::began) leave();
+        if (e.phase == engine::touch_phase::began && is_meant(e)) leave();
         return true;
     };
     create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay, .shape = easings::out_sine});

@@ -2,6 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/text.hpp"
+#include "engine/tap_run.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/popups/filling_clock.hpp"
@@ -30,6 +31,7 @@ bool offers::continue_minigame(popup& made) {
     made.back_button_disabled = true;
     made.add_picture = [&made] {
         auto& clock = made.add_item<filling_clock>("clock", made.content, 4000, [&made] { end(made); });
+        made.create_timer("wait", engine::step_ms, [&clock] { clock.pause(engine::tap_run::goes_on()); }, 0);
         clock.set_scale(0.9f);
         made.place(clock);
         made.skip(5);

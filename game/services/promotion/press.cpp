@@ -11,6 +11,7 @@ void answer_presses(engine::display_object& button, press what) {
         if (!what.enabled || !is_held(e) || !is_tap(e)) return true;
         sounds::buttonSound();
         ui_effects::bounce(what.bounced ? *what.bounced : button, what.bounce);
+        if (!is_meant(e)) return true;
         if (what.at_once) return what.action(), true;
         what.enabled = false;
         const double time = std::accumulate(what.bounce.times.begin(), what.bounce.times.end(), 0.0);

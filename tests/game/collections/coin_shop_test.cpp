@@ -61,7 +61,7 @@ protected:
     // Through the offer, until the video runs.
     void start_video() {
         shown.clear();
-        tap(card()), run(600);
+        tap(card()), run(1100);
         ASSERT_TRUE(lib_popups::open_popup());
         tap(lib_popups::open_popup()->item("button_watch_video")->content_bounds().centre()), run(600);
         EXPECT_EQ(shown, "shop_video");

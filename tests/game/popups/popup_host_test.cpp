@@ -30,7 +30,7 @@ TEST_F(open_popups, give_the_game_back_with_the_tap_that_closes_them) {
     EXPECT_EQ(std::exchange(heard, 0), 0);
     tap(outside);
     EXPECT_EQ(std::exchange(heard, 0), 1);
-    run(300);
+    run(1100);
     EXPECT_FALSE(lib_popups::open_popup());
     EXPECT_EQ(std::exchange(closed, 0), 1);
 
@@ -40,6 +40,26 @@ TEST_F(open_popups, give_the_game_back_with_the_tap_that_closes_them) {
     open("magic_broom");                         // by the next tap, for instance
     EXPECT_EQ(closed, 1);
     EXPECT_EQ(shown().popup_kind, "magic_broom");
+}
+
+// Every half second, about there.
+TEST_F(open_popups, are_neither_answered_nor_closed_by_a_finger_that_taps_on) {
+    begin();
+    int answers = 0;
+    const auto answer = [&] { ++answers; };
+    open("magic_broom");
+    const engine::point price = shown().item("button_buy")->content_bounds().centre();
+    const engine::point cross = shown().close_button()->content_bounds().centre();
+    lib_popups::close_at_once();
+    for (const engine::point at : {price, cross, outside}) {
+        tap(at);
+        open("magic_broom", {.pay_callback = answer, .close_callback = answer});
+        for (int taps = 0; taps < 9; ++taps) tap({at.x + 5.f * float(taps % 3), at.y}), run(500);
+        EXPECT_EQ(answers, 0);
+        ASSERT_TRUE(lib_popups::open_popup());
+        run(600), tap(at), run(300);
+        EXPECT_EQ(std::exchange(answers, 0), 1) << "who pauses means it";
+    }
 }
 
 TEST_F(open_popups, are_one_at_a_time) {
@@ -109,6 +129,7 @@ TEST_F(open_popups, act_only_on_a_release_inside_the_button) {
     open("magic_broom", {.pay_callback = [&] { ++paid; }});
     auto& button = *shown().item("button_buy");
     const auto at = button.content_bounds().centre();
+    run(400);
     for (const auto last : {engine::touch_phase::ended, engine::touch_phase::cancelled}) {
         engine::touch::finger(engine::touch_phase::began, 1, at.x, at.y), run(100);
         EXPECT_LT(button.x_scale, 1);

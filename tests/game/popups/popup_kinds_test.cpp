@@ -25,10 +25,10 @@ TEST_F(the_offer_to_play_on, is_one_centred_button_for_four_seconds) {
     EXPECT_FALSE(shown().item("button_watch_video"));
     EXPECT_NEAR(shown().item("button_buy")->content_bounds().centre().x, engine::screen::play_area().centre().x, 0.5);
     EXPECT_TRUE(lib_popups::on_back_button_pressed());
-    tap(outside);
-    run(3500);
+    tap(outside);                          // for a second after each tap the clock waits
+    run(4500);
     EXPECT_EQ(ended, "");
-    run(200);
+    run(300);
     EXPECT_EQ(ended, "over");
     EXPECT_FALSE(lib_popups::open_popup());
 }

@@ -145,7 +145,7 @@ TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
     EXPECT_LT(scrolled(), -30);
 }
 
-TEST_F(a_finger_on_the_room, stops_it_with_a_tap_that_counts) {
+TEST_F(a_finger_on_the_room, stops_it_and_presses_nothing) {
     room_item& wall = put({{"name", "wall"}, {"x", 1000}, {"y", 100}, {"touchable", true}}, 2000, 200);
     int tapped = 0;
     wall.on_touch = [&](const item_event& event) { tapped += event.ended(); };
@@ -155,6 +155,8 @@ TEST_F(a_finger_on_the_room, stops_it_with_a_tap_that_counts) {
     const float stopped = scrolled();
     run(1000);
     EXPECT_EQ(scrolled(), stopped);
+    EXPECT_EQ(tapped, 0);
+    tap({200, 200});
     EXPECT_EQ(tapped, 1);
 }
 

@@ -193,7 +193,7 @@ TEST_F(house_ads, no_layout_locks_the_player_in) {
         auto* const cross = view.item("close");
         ASSERT_TRUE(cross);
         tap_on(*cross);
-        run(500);
+        run(1100);
         EXPECT_EQ(closed, 1);
     }
 }

@@ -43,7 +43,7 @@ TEST_F(a_button, that_acts_at_once_hears_each_of_several_quick_taps) {
     auto& steps = make({.at_once = true});
     for (int i = 0; i < 3; ++i) tap({100, 100});
     EXPECT_EQ(std::exchange(told, ""), "pressed pressed pressed ");
-    run(400);
+    run(1100);
     EXPECT_EQ(told, "");
     EXPECT_FLOAT_EQ(steps.x_scale, 1);
     steps.remove();
@@ -104,6 +104,7 @@ TEST_F(a_button, does_nothing_when_something_has_come_over_it_under_the_finger) 
         engine::touch::give_all_to(nullptr), lib_interface::disable_touch(false);
         EXPECT_FALSE(button.item("active")->visible);
         button.remove();
+        run(1000);                         // else a finger that taps on would find another button there
     }
     finger(touch_phase::began, 100);
     forget_presses();

@@ -1,0 +1,22 @@
+// A run of taps: small children tap on and on at one place, faster than they see what appears there. Each tap lies near
+// those before and follows the last within a second.
+#pragma once
+
+#include "engine/display/display_object.hpp"
+
+namespace engine::tap_run {
+
+int number();                                  // of the present run, or the latest
+bool goes_on();                                // the latest tap was a moment ago
+
+// The thing has appeared since, or something in front of it has gone: no tap of this run was aimed at it.
+bool began_before(const display_object& thing);
+void renew(const display_object& thing);       // it stands for something else from now on
+
+// What touch.cpp tells of its fingers.
+void put_down(point at);
+void taken_by(const ref<display_object>& thing);
+void lift(point at);
+void end();
+
+}  // namespace engine::tap_run

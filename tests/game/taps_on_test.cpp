@@ -1,0 +1,98 @@
+// A small child taps on and on at one place, faster than he sees what appears there.
+#include "game/collections/load.hpp"
+#include "game/frame/lib_database.hpp"
+#include "game/minigames/load.hpp"
+#include "game/popups/lib_popups.hpp"
+#include "game/ui/lib_interface.hpp"
+#include "tests/game/visiting.hpp"
+
+namespace {
+
+class who_taps_on : public visiting {
+protected:
+    who_taps_on() {
+        lib_popups::load(), minigames::load(), collections::load();
+        enter("scene_hall"), run(5000);
+        lib_database::set_stats_data("coins", 200);
+    }
+
+    // Every half second, about there.
+    static void tap_on(engine::point at, int taps) {
+        for (int i = 0; i < taps; ++i) tap({at.x + 4.f * float(i % 3), at.y}), run(450);
+    }
+    static engine::point button(std::string_view name) {
+        return lib_interface::interface->button(name).content_bounds().centre();
+    }
+    // On the open shelf, scrolled there.
+    static engine::point locked_hero() {
+        tap(button("char_button")), run(2500);
+        const engine::point at{278, 216};
+        const auto is_there = [&](hero_item* hero) { return hero->lock.shows_lock() && hero->content_bounds().contains(at); };
+        for (int i = 0; i < 9 && std::ranges::none_of(room().heroes.character_objects.all(), is_there); ++i)
+            drag({300, 290}, {260, 290}), run(500);
+        run(1000);
+        return at;
+    }
+    static int spent() { return 200 - lib_database::coins(); }
+};
+
+// Where a locked thing lies, so does the price in the window that it opens.
+TEST_F(who_taps_on, buys_nothing_that_appears_under_his_finger) {
+    const struct {
+        std::string what, scene;
+        std::function<engine::point()> place;
+    } all[] = {
+        {"a hero", "scene_hall", locked_hero},
+        {"a fish", "scene_album", [] { return tap({337, 20}), run(1500), engine::point{310, 265}; }},
+        {"a surprise", "scene_chemistryroom",
+         [] { return engine::point{see(thing("table_potion_random").part("rv_button")).x, 232}; }},
+    };
+    for (const auto& [what, scene, place] : all) {
+        SCOPED_TRACE(what);
+        enter(scene);
+        const engine::point at = place();
+        tap_on(at, 2);
+        ASSERT_TRUE(lib_popups::open_popup());
+        EXPECT_TRUE(lib_popups::open_popup()->item("button_buy")->content_bounds().contains(at));
+        tap_on(at, 20);
+        EXPECT_EQ(spent(), 0);
+        run(600), tap(at), run(600);
+        EXPECT_GT(spent(), 0) << "who pauses means it";
+        lib_database::set_stats_data("coins", 200);
+        tap_on(at, 20);
+        EXPECT_EQ(spent(), 0);
+        lib_popups::close_at_once();
+    }
+}
+
+TEST_F(who_taps_on, buys_a_potion_once_and_plays_on_for_nothing) {
+    enter("scene_potions_shop");
+    tap_on({51, 90}, 20);
+    EXPECT_EQ(spent(), 3);
+    run(600), tap({51, 90});
+    EXPECT_EQ(spent(), 6);
+
+    lib_database::set_stats_data("coins", 200);
+    enter("scene_crossy");
+    bool was_asked = false;
+    for (int taps = 0; taps < 300; ++taps) {
+        tap_on({240, 218}, 1);
+        was_asked |= lib_popups::open_popup() && lib_popups::open_popup()->popup_kind == "continue_minigame";
+    }
+    EXPECT_TRUE(was_asked);
+    EXPECT_EQ(spent(), 0);
+}
+
+// The way out appears where the door was touched.
+TEST_F(who_taps_on, stays_in_the_room) {
+    room_item& door = thing("door_classroom");
+    const auto& way = door.part("button");
+    const engine::point at = see(way);
+    tap_on(at, 20), run(2000);
+    EXPECT_EQ(engine::scenes::current(), "scene_hall");
+    if (!way.shown()) tap(at), run(1100);
+    tap(at), run(3000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+}
+
+}  // namespace
