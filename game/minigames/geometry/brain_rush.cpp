@@ -187,8 +187,8 @@ void brain_rush::miss() {
     hearts_->lose(--hearts_left_);
     flash();
     clean_stage();
+    if (hand_) lessons_ = 2;
     if (hearts_left_ == 0) died();
-    else if (hand_) lessons_ = 2;
 }
 
 // One soft glow: quick, bright flashes can harm children who are sensitive to light.
