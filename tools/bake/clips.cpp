@@ -1,7 +1,10 @@
 #include "tools/bake/clips.hpp"
 
+#include <algorithm>
 #include <map>
+#include <set>
 #include <sstream>
+#include <stdexcept>
 
 #include "tools/bake/command.hpp"
 #include "tools/bake/cores.hpp"
@@ -38,6 +41,26 @@ std::vector<json> bake_clips(const cache& cache, resource_folder& resources) {
         rigs.push_back(read_json(made / "rig.json"));
     }
     return rigs;
+}
+
+void check_events(const std::vector<json>& rigs, const fs::path& resources) {
+    const json sounds = read_json(resources / "sfx/sounds.json").at("events");
+    const std::set<std::string> others = {"drop_object", "drop_sound", "particles", "event"};
+    // "animal_laugh" and a pet's "yes" are said by each with his own voice: "a_laugh".
+    const auto is_said = [&sounds](std::string word) {
+        if (word.starts_with("animal_")) word = word.substr(7);
+        return std::ranges::any_of(sounds.items(), [&](const auto& sound) {
+            return sound.key().size() == word.size() + 2 && sound.key().ends_with("_" + word);
+        });
+    };
+    std::string unknown;
+    for (const json& rig : rigs)
+        for (const auto& [event, line] : rig["events"].items())
+            if (!others.contains(event) && !sounds.contains(event) && !is_said(event))
+                unknown += line.get<std::string>() + ": there is no sound '" + event + "'\n";
+    if (unknown.empty()) return;
+    unknown.pop_back();
+    throw std::runtime_error(unknown);
 }
 
 }  // namespace bake

@@ -11,4 +11,7 @@ namespace bake {
 
 std::vector<json> bake_clips(const cache& cache, resource_folder& resources);
 
+// Throws the lines whose events nobody would hear, once the sounds are there.
+void check_events(const std::vector<json>& rigs, const std::filesystem::path& resources);
+
 }  // namespace bake

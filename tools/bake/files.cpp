@@ -2,7 +2,9 @@
 
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <stdexcept>
+#include <vector>
 
 namespace bake {
 
@@ -15,7 +17,14 @@ std::string read(const fs::path& file) {
 }
 
 json read_json(const fs::path& file) try {
-    return json::parse(read(file));
+    std::vector<std::set<std::string>> known;  // of each record around the present place
+    return json::parse(read(file), [&](int, json::parse_event_t event, const json& parsed) {
+        if (event == json::parse_event_t::object_start) known.emplace_back();
+        if (event == json::parse_event_t::object_end) known.pop_back();
+        if (event == json::parse_event_t::key && !known.back().insert(parsed).second)
+            throw std::runtime_error(file.string() + ": " + std::string(parsed) + " stands there twice");
+        return true;
+    });
 } catch (const json::exception& problem) {
     const std::string message = problem.what();
     throw std::runtime_error(file.string() + ": " + message.substr(message.find("] ") + 2));  // without its number

@@ -10,12 +10,13 @@
 #include "tools/bake/cache.hpp"
 #include "tools/bake/clips.hpp"
 #include "tools/bake/data.hpp"
+#include "tools/bake/drawings/pictures.hpp"
 #include "tools/bake/figures/figures.hpp"
 #include "tools/bake/fonts.hpp"
 #include "tools/bake/inputs.hpp"
-#include "tools/bake/drawings/pictures.hpp"
 #include "tools/bake/resource_folder.hpp"
 #include "tools/bake/sounds.hpp"
+#include "tools/bake/tables.hpp"
 
 namespace fs = std::filesystem;
 
@@ -47,6 +48,7 @@ int main(int count, char** arguments) try {
     bake::cache cache(cache_folder());
     bake::resource_folder resources(folder);
 
+    bake::check_tables();
     std::vector<bake::recipe> recipes = bake::picture_recipes();
     const std::vector<bake::json> rigs = bake::bake_clips(cache, resources);
     std::ranges::move(bake::figure_recipes(rigs), std::back_inserter(recipes));
@@ -54,6 +56,7 @@ int main(int count, char** arguments) try {
     bake::check_clips(rigs, folder);
     bake_data(resources);
     bake_sounds(cache_folder(), resources);
+    bake::check_events(rigs, folder);
     bake_fonts(resources);
 
     resources.remove_others();

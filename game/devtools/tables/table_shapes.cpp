@@ -1,7 +1,9 @@
 #include "game/devtools/tables/table_shapes.hpp"
 
 #include <algorithm>
+#include <numeric>
 #include <sstream>
+#include <utility>
 
 using json = nlohmann::json;
 
@@ -10,7 +12,8 @@ struct table_shapes::place {
     std::vector<std::string>& mistakes;
     const place* in;
     std::string_view name;
-    const json* entry = nullptr;  // of a list: known by its name, or else by its number
+    bool needed = false;
+    const json* entry = nullptr;  // of a list: told by its name, or else by its number
     std::size_t number = 0;
 
     std::string text() const {
@@ -26,7 +29,20 @@ struct table_shapes::place {
 
 namespace {
 
-std::string_view inside(std::string_view shape) { return shape.substr(1, shape.size() - 2); }
+// Of "[3 number]" and "{scene:number}" what stands before the space or colon, if anything, and what comes inside.
+std::pair<std::string_view, std::string_view> opened(std::string_view shape) {
+    const std::string_view all = shape.substr(1, shape.size() - 2);
+    const auto end = all.find(shape.front() == '[' ? ' ' : ':');
+    const bool has_both = end < all.find_first_of("[{");
+    return has_both ? std::pair(all.substr(0, end), all.substr(end + 1)) : std::pair(std::string_view(), all);
+}
+
+std::string_view inside(std::string_view shape) { return opened(shape).second; }
+std::size_t least(std::string_view list) {
+    std::size_t count = 0;
+    for (const char digit : opened(list).first) count = 10 * count + std::size_t(digit - '0');
+    return count;
+}
 bool is_list(std::string_view shape) { return shape.front() == '['; }
 bool is_names(std::string_view shape) { return shape.front() == '{'; }
 
@@ -42,27 +58,66 @@ std::string_view next(std::string_view& shapes) {
     return first;
 }
 
+bool is_place(const json& value) {
+    return value.is_array() && value.size() == 2 && value[0].is_number() && value[1].is_number();
+}
+
+bool is_colour(const json& value) {
+    return value.is_array() && (value.size() == 3 || value.size() == 4) &&
+           std::ranges::all_of(value, [](const json& part) { return part.is_number() && part >= 0 && part <= 255; });
+}
+
+auto value_that(auto is_right, const char* complaint) {
+    return [=](const json& value) { return is_right(value) ? "" : value.dump() + complaint; };
+}
+
+table_shapes::words plain_words() {
+    return {
+        {"any", [](const json&) { return ""; }},
+        {"nothing", value_that([](const json& value) { return value.is_null(); }, " is not null")},
+        {"yes/no", value_that([](const json& value) { return value.is_boolean(); }, " is neither true nor false")},
+        {"number", value_that([](const json& value) { return value.is_number(); }, " is no number")},
+        {"text", value_that([](const json& value) { return value.is_string(); }, " is no text")},
+        {"place", value_that(is_place, " is no pair of numbers")},
+        {"colour", value_that(is_colour, " is no colour: [red, green, blue], each from 0 to 255")},
+    };
+}
+
+// How many letters are wrong.
+std::size_t difference(std::string_view a, std::string_view b) {
+    std::vector<std::size_t> row(b.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
+    for (std::size_t i = 0; i < a.size(); ++i) {
+        std::size_t corner = std::exchange(row[0], i + 1);
+        for (std::size_t j = 0; j < b.size(); ++j)
+            corner = std::exchange(row[j + 1], std::min({row[j] + 1, row[j + 1] + 1, corner + (a[i] != b[j])}));
+    }
+    return row.back();
+}
+
 }  // namespace
 
-table_shapes::table_shapes(const json& described, words words) : words_(std::move(words)) {
+table_shapes::table_shapes(const json& described, words words) : words_(plain_words()) {
+    words_.merge(words);
     for (const auto& [name, what] : described.items()) {
         if (what.is_array()) {
             choices_[name] = what;
             continue;
         }
         for (const auto& [keys, shape] : what.items()) {
-            std::string of = shape;
-            const bool needed = of.ends_with('!');
-            if (needed) of.pop_back();
+            const std::string of = shape;
+            const auto end = of.find('!');
+            const bool needed = end != of.npos;
+            const json otherwise = needed && end + 1 < of.size() ? json::parse(of.substr(end + 1)) : json();
             std::istringstream each(keys);
-            for (std::string key; each >> key;) records_[name][key] = {of, needed};
+            for (std::string key; each >> key;) records_[name][key] = {of.substr(0, end), needed, otherwise};
         }
     }
 }
 
 std::vector<std::string> table_shapes::mend(json& table, std::string_view shape, std::string_view file) const {
     std::vector<std::string> mistakes;
-    if (!clean(table, shape, {mistakes, nullptr, file})) table = plain(shape);
+    if (!clean(table, shape, {mistakes, nullptr, file, true})) table = nullptr;
     if (!mistakes.empty()) complete(table, shape, nullptr);
     return mistakes;
 }
@@ -113,58 +168,97 @@ bool table_shapes::clean(json& value, std::string_view shapes, const place& at) 
         at.tell(value.dump() + (is_list(shape) ? " is no list" : " is no record"));
         return false;
     }
-    if (is_list(shape)) return clean_list(value, inside(shape), at);
-    clean_record(value, shape, at);
+    if (is_list(shape)) return clean_list(value, shape, at);
+    if (is_names(shape)) clean_values(value, shape, at);
+    else clean_record(value, *find_record(shape), at);
     return true;
+}
+
+bool table_shapes::clean_word(json& value, std::string_view word, const place& at) const {
+    const std::string why = problem(value, word);
+    if (!why.empty()) at.tell(why);
+    return why.empty() || unquote(value, word);
 }
 
 // "10" in quotes still says 10.
-bool table_shapes::clean_word(json& value, std::string_view word, const place& at) const {
-    const std::string why = problem(value, word);
-    if (why.empty()) return true;
-    at.tell(why);
+bool table_shapes::unquote(json& value, std::string_view word) const {
     if (!value.is_string()) return false;
-    json unquoted = json::parse(value.get_ref<const std::string&>(), nullptr, false);
-    if (unquoted.is_discarded() || !problem(unquoted, word).empty()) return false;
-    value = std::move(unquoted);
+    json inner = json::parse(value.get_ref<const std::string&>(), nullptr, false);
+    if (inner.is_discarded() || !problem(inner, word).empty()) return false;
+    value = std::move(inner);
     return true;
 }
 
-bool table_shapes::clean_list(json& list, std::string_view of, const place& at) const {
+// In a list that must be there each entry counts: others know it by its number.
+bool table_shapes::clean_list(json& list, std::string_view shape, const place& at) const {
+    const std::string_view of = inside(shape);
     const bool was_empty = list.empty();
-    const bool is_numbered = !is_whole(json::object(), of);  // others know the entries by their numbers
     for (std::size_t i = 0, number = 1; i < list.size(); ++number) {
-        const bool is_of_use = clean(list[i], of, {at.mistakes, &at, "", &list[i], number});
-        if (!is_of_use && (of == "number" || of == "place")) return false;  // they belong together
-        if (!is_of_use && is_numbered) list[i] = json::object();
-        if (is_of_use || is_numbered) ++i;
+        const bool is_of_use = clean(list[i], of, {at.mistakes, &at, "", at.needed, &list[i], number});
+        if (!is_of_use && at.needed) list[i] = nullptr;
+        else if (!is_of_use && (of == "number" || of == "place")) return false;  // they belong together
+        if (is_of_use || at.needed) ++i;
         else list.erase(i);
+    }
+    if (list.size() < least(shape)) {
+        at.tell("there are " + std::to_string(list.size()) + " instead of " + std::to_string(least(shape)));
+        while (list.size() < least(shape)) list.push_back(nullptr);
     }
     return was_empty || !list.empty();
 }
 
-void table_shapes::clean_record(json& value, std::string_view shape, const place& at) const {
-    const record* const keys = find_record(shape);  // null: any
-    const auto is_right = [&](const std::string& name, json& of) {
-        const place in{at.mistakes, &at, name};
-        if (!keys) return clean(of, inside(shape), in);
-        if (const auto known = keys->find(name); known != keys->end()) return clean(of, known->second.shape, in);
-        in.tell("nobody reads it");
-        return false;
-    };
-    if (keys)
-        for (const auto& [name, key] : *keys)
-            if (key.needed && !value.contains(name)) at.tell(name + " is missing");
-    for (auto entry = value.begin(); entry != value.end();)
-        if (is_right(entry.key(), entry.value())) ++entry;
+void table_shapes::clean_values(json& names, std::string_view shape, const place& at) const {
+    const auto [kind, of] = opened(shape);
+    for (auto entry = names.begin(); entry != names.end();) {
+        const place in{at.mistakes, &at, entry.key(), at.needed};
+        json name = entry.key();
+        const bool is_known = kind.empty() || unquote(name, kind) || clean_word(name, kind, at);
+        const bool is_of_use = is_known && clean(entry.value(), of, in);
+        if (is_known && !is_of_use && at.needed) entry.value() = nullptr;
+        if (is_of_use || (is_known && at.needed)) ++entry;
+        else entry = names.erase(entry);
+    }
+}
+
+void table_shapes::clean_record(json& value, const record& keys, const place& at) const {
+    clean_names(value, keys, at);
+    for (auto entry = value.begin(); entry != value.end();) {
+        const key& known = keys.at(entry.key());
+        if (clean(entry.value(), known.shape, {at.mistakes, &at, entry.key(), known.needed})) ++entry;
         else entry = value.erase(entry);
+    }
+}
+
+void table_shapes::clean_names(json& value, const record& keys, const place& at) const {
+    std::vector<std::string> unknown;
+    for (const auto& [name, of] : value.items())
+        if (!keys.contains(name)) unknown.push_back(name);
+    for (const std::string& name : unknown) {
+        const std::string meant = meant_by(name, value[name], keys, value);
+        place{at.mistakes, &at, name}.tell("nobody reads it" + (meant.empty() ? "" : "; did you mean " + meant + "?"));
+        if (!meant.empty()) value[meant] = value[name];
+        value.erase(name);
+    }
+    for (const auto& [name, key] : keys)
+        if (key.needed && !value.contains(name)) at.tell(name + " is missing");
+}
+
+// The key that isn't there yet, is written nearly so, and may have that value; or "".
+std::string table_shapes::meant_by(const std::string& name, const json& of, const record& keys, const json& in) const {
+    std::string meant;
+    std::size_t least = name.size() < 5 ? 2 : 3;
+    for (const auto& [known, key] : keys)
+        if (const auto wrong = difference(name, known);
+            wrong < least && !in.contains(known) && fits(of, choose(of, key.shape)))
+            meant = known, least = wrong;
+    return meant;
 }
 
 // ---- what is missing then ----
 
 bool table_shapes::is_whole(const json& value, std::string_view shapes) const {
     const std::string_view shape = choose(value, shapes);
-    if (is_word(shape)) return true;
+    if (value.is_null() || is_word(shape)) return fits(value, shape);
     if (const record* const keys = find_record(shape))
         return std::ranges::all_of(*keys, [&](const auto& each) {
             const auto found = value.find(each.first);
@@ -176,12 +270,14 @@ bool table_shapes::is_whole(const json& value, std::string_view shapes) const {
 // `like`: a whole one of the same shape, or null.
 void table_shapes::complete(json& value, std::string_view shapes, const json* like) const {
     const std::string_view shape = choose(value, shapes);
+    if (value.is_null() && !fits(value, shape)) value = like ? *like : plain(shape);
     if (is_word(shape)) return;
     if (const record* const keys = find_record(shape)) {
         for (const auto& [name, key] : *keys) {
+            if (!value.contains(name) && !key.needed) continue;
             const json* const pattern = like && like->contains(name) ? &like->at(name) : nullptr;
-            if (value.contains(name)) complete(value[name], key.shape, pattern);
-            else if (key.needed) value[name] = pattern ? *pattern : plain(key.shape);
+            if (!value.contains(name)) value[name] = pattern ? *pattern : key.otherwise;
+            complete(value[name], key.shape, pattern);
         }
         return;
     }
@@ -190,9 +286,10 @@ void table_shapes::complete(json& value, std::string_view shapes, const json* li
     for (json& entry : value) complete(entry, inside(shape), pattern);
 }
 
+// The least that has such a shape.
 json table_shapes::plain(std::string_view shapes) const {
     const std::string_view shape = next(shapes);
-    if (is_list(shape)) return json::array({plain(inside(shape))});
+    if (is_list(shape)) return json(std::max<std::size_t>(least(shape), 1), plain(inside(shape)));
     if (!is_word(shape)) {
         json made = json::object();
         if (!is_names(shape)) complete(made, shape, nullptr);

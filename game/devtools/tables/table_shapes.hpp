@@ -1,6 +1,9 @@
-// What a table may say, as "data/tables.json" describes it. The shape of a value is a word ("number", "sound"), the name of a
-// record or of a choice there, a picture's file with "*" for what the table says of it, a list ("[number]"), names with values
-// ("{sound}"), or one of several ("number|text"). What a record can't do without ends in "!".
+// What a table may say, as "data/tables.json" describes it. The shape of a value is one of these, or several ("number|text"):
+// - a word ("number", "sound"), or the name of a record or of a choice there
+// - a picture's file, with "*" for what the table says of it
+// - a list ("[number]"), perhaps of at least so many ("[3 number]")
+// - names with values ("{sound}"), perhaps names of a kind ("{scene:sound}")
+// What a record can't do without ends in "!"; behind that may stand what it has when nothing better is found.
 #pragma once
 
 #include <functional>
@@ -15,7 +18,8 @@ class table_shapes {
 public:
     using json = nlohmann::json;
 
-    // For each word what is wrong with a value, or "". "picture" is asked for all pictures.
+    // For each word what is wrong with a value, or "". "number", "text" and their like are known; "picture" is asked for all
+    // pictures.
     using words = std::map<std::string, std::function<std::string(const json&)>, std::less<>>;
 
     table_shapes(const json& described, words words);
@@ -28,6 +32,7 @@ private:
     struct key {
         std::string shape;
         bool needed;
+        json otherwise;
     };
     using record = std::map<std::string, key, std::less<>>;
     struct place;
@@ -40,8 +45,12 @@ private:
 
     bool clean(json& value, std::string_view shapes, const place& at) const;
     bool clean_word(json& value, std::string_view word, const place& at) const;
+    bool unquote(json& value, std::string_view word) const;
     bool clean_list(json& list, std::string_view of, const place& at) const;
-    void clean_record(json& value, std::string_view shape, const place& at) const;
+    void clean_values(json& names, std::string_view of, const place& at) const;
+    void clean_record(json& value, const record& keys, const place& at) const;
+    void clean_names(json& value, const record& keys, const place& at) const;
+    std::string meant_by(const std::string& name, const json& of, const record& keys, const json& in) const;
 
     bool is_whole(const json& value, std::string_view shapes) const;
     void complete(json& value, std::string_view shapes, const json* like) const;

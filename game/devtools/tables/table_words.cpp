@@ -15,13 +15,8 @@ using engine::json;
 
 namespace {
 
-using names = std::set<std::string, std::less<>>;
-
-const names layers = {"back4",  "back3", "back2",  "back1",  "back0",   "middle2", "middle1", "middle0",
-                      "stains", "floor", "front2", "front1", "effects", "front0",  "front"};
-
-names skins_of_heroes() {
-    names all;
+std::set<std::string> skins_of_heroes() {
+    std::set<std::string> all;
     for (const json& skin : engine::files::data("images/spine/animal_skeleton.json").at("skins"))
         all.insert(skin.at("name"));
     return all;
@@ -36,22 +31,24 @@ bool is_picture(std::string name) {
                                [&](char c) { return pictures.contains(name.replace(gap, 1, 1, c)); });
 }
 
-bool is_place(const json& value) {
-    return value.is_array() && value.size() == 2 && value[0].is_number() && value[1].is_number();
+// How long until the next one, how long it sounds, and its keys: white and black ones, or "-".
+bool is_note(const json& value) {
+    const auto is_key = [](const json& key) {
+        const std::string name = key.is_string() ? key.get<std::string>() : "";
+        return name == "-" || (name.size() == 2 && (name[0] == 'w' || name[0] == 'b') && std::isdigit(name[1]));
+    };
+    return value.is_array() && value.size() > 2 && value[0].is_number() && value[1].is_number() &&
+           std::all_of(value.begin() + 2, value.end(), is_key);
+}
+
+bool is_pet_clip(const std::string& name) {
+    return engine::files::exists(engine::files::folder::resources,
+                                 "images/minis/spine/animations/mini_anim_1_" + name + ".json");
 }
 
 bool is_dress(const json& value) {
     const std::size_t dresses = engine::files::data("data/shop_items.json").at("clothes").at("dresses").size();
     return value.is_number_integer() && value >= 1 && value <= dresses;
-}
-
-bool is_colour(const json& value) {
-    return value.is_array() && (value.size() == 3 || value.size() == 4) &&
-           std::ranges::all_of(value, [](const json& part) { return part.is_number() && part >= 0 && part <= 255; });
-}
-
-auto value_that(auto is_right, const char* complaint) {
-    return [=](const json& value) { return is_right(value) ? "" : value.dump() + complaint; };
 }
 
 // An empty name stands for none.
@@ -63,8 +60,15 @@ auto name_that(auto exists, const char* complaint) {
     };
 }
 
-auto name_among(names known, const char* complaint) {
-    return name_that([known = std::move(known)](const std::string& name) { return known.contains(name); }, complaint);
+// One of those that stand in a section of another table. Without that section nothing can be said.
+auto name_in(std::string file, std::string section = "") {
+    return [=](const json& value) -> std::string {
+        const json::json_pointer place(section);
+        const json& table = engine::files::data(file);
+        const std::string name = value.is_string() ? value.get<std::string>() : value.dump();
+        const bool is_known = name.empty() || !table.contains(place) || table.at(place).contains(name);
+        return is_known ? "" : file + " has no " + name;
+    };
 }
 
 }  // namespace
@@ -72,36 +76,35 @@ auto name_among(names known, const char* complaint) {
 table_shapes::words table_words(const std::string& room) {
     using engine::files::folder;
     return {
-        {"any", [](const json&) { return ""; }},
-        {"yes/no", value_that([](const json& value) { return value.is_boolean(); }, " is neither true nor false")},
-        {"number", value_that([](const json& value) { return value.is_number(); }, " is no number")},
-        {"text", value_that([](const json& value) { return value.is_string(); }, " is no text")},
-        {"place", value_that(is_place, " is no pair of numbers")},
-        {"colour", value_that(is_colour, " is no colour: [red, green, blue], each from 0 to 255")},
-        {"nothing", value_that([](const json& value) { return value.is_null(); }, " is not null")},
-        {"dress", value_that(is_dress, " is no dress of data/shop_items.json")},
-        {"layer", name_among(layers, "rooms have no layer ")},
-        {"skin", name_among(skins_of_heroes(), "heroes have no skin ")},
+        {"dress",
+         [](const json& value) {
+             return is_dress(value) ? "" : value.dump() + " is no dress of data/shop_items.json";
+         }},
+        {"skin", name_that([skins = skins_of_heroes()](const std::string& name) { return skins.contains(name); },
+                           "heroes have no skin ")},
         {"mode", name_that(def_animation::find, "heroes have no mode ")},
         {"sound", name_that(sounds::find, "there is no sound ")},
         {"voice", name_that([](const std::string& name) { return sounds::find(name + "_hello"); },
                             "nobody speaks with the voice ")},
         {"player", name_that([](const std::string& name) { return sounds::find(name + "_bg"); }, "nobody plays ")},
         {"picture", name_that(is_picture, "there is no picture ")},
-        {"effects",
-         name_that([](const std::string& name) { return engine::files::data("data/particles.json").contains(name); },
-                   "data/particles.json has no ")},
+        {"effects", name_in("data/particles.json")},
+        {"family_name", name_in("data/minis_families.json")},
+        {"gift", name_in("data/minis_world.json", "/gift_sets")},
+        {"song", name_in("data/minigames/musicroom/piano.json", "/songs")},
+        {"popup_name", name_in("data/popups.json", "/kinds")},
+        {"popup_button_name", name_in("data/popups.json", "/buttons")},
+        {"font", name_in("data/fonts.json", "/faces")},
+        {"note",
+         [](const json& value) {
+             return is_note(value) ? "" : value.dump() + " is no note: [ms, ms of sound, \"w1\" …]";
+         }},
+        {"pet_clip", name_that(is_pet_clip, "pets have no clip ")},
         {"file", name_that([](const std::string& name) { return engine::files::exists(folder::resources, name); },
                            "there is no file ")},
         {"pack", name_that([](const std::string& name) { return tavrin_settings.item_packs.contains(name); },
                            "data/settings.json has no pack ")},
-        {"font", name_that(
-                     [](const std::string& name) {
-                         return engine::files::data("data/fonts.json").value("faces", json::object()).contains(name);
-                     },
-                     "there is no face ")},
         {"scene", name_that(engine::scenes::defined, "there is no scene ")},
-        {"button_group", name_among({"bottom_buttons", "menu_buttons"}, "the display has no group ")},
         {"maker", name_that([](const std::string& name) { return part_makers().contains(name); }, "nobody makes ")},
         {"behaviour",
          name_that(

@@ -1,4 +1,4 @@
-// The words of "data/tables.json": what a value must be, or which of the game's names it may have.
+// The words of "data/tables.json": which of the game's names a value may have.
 #pragma once
 
 #include "game/devtools/tables/table_shapes.hpp"

@@ -138,12 +138,28 @@ void check_kinds(contents& all, const std::string& room) {
     }
 }
 
+// The buttons that change a thing's look offer what the shop has for it.
+void check_links(contents& all, const std::string& room, const std::set<std::string>& things) {
+    const json links = all.of("data/shop_item_links.json").value(room, json::object());
+    const json& shop = all.of("data/shop_items.json");
+    for (const auto& [thing, link] : links.items()) {
+        const std::string where = "data/shop_item_links.json: " + room + ": " + thing + ": ";
+        const std::string section = link.value("def", ""), looks = link.value("item_id", "");
+        if (!things.contains(thing)) wrong(where, "the room has no such item");
+        for (const std::string follower : link.value("linked", json::array()))
+            if (!things.contains(follower)) wrong(where, "linked: the room has no item " + follower);
+        if (!shop.value(section, json::object()).contains(looks))
+            wrong(where, "data/shop_items.json has no looks \"" + looks + "\" in \"" + section + "\"");
+    }
+}
+
 // Who stands in whom, before whom, and at which table.
 void check_layout(contents& all, const std::string& room) {
     const std::string file = "data/rooms/" + room + "/layout.json";
     const json placements = all.of(file).value("room_items_def", json::array());
     std::set<std::string> names;
     for (const json& item : placements) names.insert(item.value("name", ""));
+    check_links(all, room, names);
     std::map<std::string, const item_definition*> built;
     for (const json& item : placements) {
         const std::string name = item.value("name", ""), kind = item.value("id", ""), where = file + ": " + name + ": ";

@@ -34,7 +34,7 @@ palette_wheel::palette_wheel() {
     add_ring("inner", 85, 112.5f);
     glide(250, 1500, [this] {
         busy_ = false;
-        choice_.choose(*swatches_[first_color - 1]);
+        if (const auto& first = swatches_[first_color - 1]) choice_.choose(*first);
     });
 }
 
@@ -69,7 +69,8 @@ void palette_wheel::add_swatch(int color, float distance, float angle) {
 // ---- turning -------------------------------------------------------------------------------------------------------
 
 void palette_wheel::show_turned() {
-    for (const auto& swatch : swatches_) swatch->rotation = -wheel_->rotation;
+    for (const auto& swatch : swatches_)
+        if (swatch) swatch->rotation = -wheel_->rotation;  // else its colour isn't on the wheel
 }
 
 void palette_wheel::turn(float degrees) {
