@@ -70,7 +70,7 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         {modes, "/modes/dance/can/0", "sing", "modes: dance: can: there is no ability sing"},
         {shop, "/clothes/hats/0/price", "5", "clothes: hats: "},
         {shop, "/hall/door/0/slidr", "hue", "hall: door: "},
-        {fonts, "/fonts/digital", "segmnts", "fonts: digital: there is no face segmnts"},
+        {fonts, "/fonts/digital", "segmnts", "fonts: digital: data/fonts.json has no segmnts"},
         {buttons, "/buttons/home_button/place/left", "29", "buttons: home_button: place: left: \"29\" is no number"},
         {buttons, "/buttons/home_button/scene", "scene_hal",
          "buttons: home_button: scene: there is no scene scene_hal"},

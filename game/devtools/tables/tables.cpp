@@ -147,7 +147,8 @@ void check_links(contents& all, const std::string& room, const std::set<std::str
         const std::string section = link.value("def", ""), looks = link.value("item_id", "");
         if (!things.contains(thing)) wrong(where, "the room has no such item");
         for (const std::string follower : link.value("linked", json::array()))
-            if (!things.contains(follower)) wrong(where, "linked: the room has no item " + follower);
+            if (!things.contains(follower) && !all.kinds_of(room).knows(follower))  // some are part of another
+                wrong(where, "linked: the room has no item " + follower);
         if (!shop.value(section, json::object()).contains(looks))
             wrong(where, "data/shop_items.json has no looks \"" + looks + "\" in \"" + section + "\"");
     }
