@@ -5,17 +5,24 @@
 #include "game/frame/lib_database.hpp"
 
 namespace {
+
 constexpr auto unpaid = "game_rewards";
+
+engine::json reward_in(std::string_view variable) {
+    const engine::json told = engine::scenes::variable(variable);
+    return told.is_null() ? lib_database::get_data(unpaid, variable) : told;
 }
 
-void keep_game_reward(std::string_view variable, double fraction) {
+}  // namespace
+
+void add_game_reward(std::string_view variable, double fraction) {
+    if (const engine::json before = reward_in(variable); before.is_number()) fraction += before.get<double>();
     engine::scenes::set_variable(variable, fraction);
     lib_database::set_data(unpaid, variable, fraction, {.skip_event = true});
 }
 
 void pay_game_reward(std::string_view variable) {
-    engine::json fraction = engine::scenes::variable(variable);
-    if (fraction.is_null()) fraction = lib_database::get_data(unpaid, variable);
+    const engine::json fraction = reward_in(variable);
     if (!fraction.is_number()) return;
     engine::scenes::set_variable(variable, false);
     lib_database::in_one_write([&] {

@@ -13,7 +13,7 @@ void endless_game::add_score(int points) {
     if (!timers["save"].running()) create_timer("save", 2000, [this] { save_run(); });
 }
 
-void endless_game::save_run() const {
+void endless_game::save_run() {
     results().save(stats_file_);
     hand_over();
 }

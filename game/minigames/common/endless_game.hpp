@@ -17,7 +17,7 @@ protected:
     int score() const { return medal_->get_current_score(); }
 
     virtual int reached() const = 0;         // in this run, as the records count it
-    virtual void hand_over() const = 0;      // what it has earned
+    virtual void hand_over() = 0;            // what it has earned
     void save_stats();                       // with this run: it is over
 
     game_stats stats_;
@@ -25,6 +25,6 @@ protected:
 
 private:
     game_stats results() const;
-    void save_run() const;
+    void save_run();
     std::string stats_file_;
 };

@@ -33,5 +33,6 @@ void minigame::leave_at_once() {
 
 void minigame::hand_over_reward(std::string_view variable, double fraction, double most) {
     constexpr double least = 0.01;
-    keep_game_reward(variable, std::clamp(fraction, least, most));
+    const double earned = std::clamp(fraction, least, most);
+    if (earned > handed_over_) add_game_reward(variable, earned - std::exchange(handed_over_, earned));
 }

@@ -28,6 +28,9 @@ protected:
     void leave_at_once();                                                              // by that button
 
     // The room's item finds it when the room is built, and fills the coins' bar by that fraction. Whoever tells it while
-    // it grows loses nothing when the game ends in the middle.
-    static void hand_over_reward(std::string_view variable, double fraction, double most);
+    // it grows loses nothing when the game ends in the middle: only what is new since the last time is handed over.
+    void hand_over_reward(std::string_view variable, double fraction, double most);
+
+private:
+    double handed_over_ = 0;              // in this visit
 };

@@ -44,4 +44,7 @@ bool minigame_scene::onBackButtonPressed() {
     return true;
 }
 
-void minigame_scene::onApplicationEvent(std::string_view kind) { root_->on_application_event(kind); }
+// Once the loading picture hides it, the room has taken over what it leaves.
+void minigame_scene::onApplicationEvent(std::string_view kind) {
+    if (view->visible) root_->on_application_event(kind);
+}

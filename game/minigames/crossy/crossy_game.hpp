@@ -35,7 +35,7 @@ private:
     void end();
 
     int reached() const override { return run.top_row - 1; }
-    void hand_over() const override;
+    void hand_over() override;
     void finish();
 
     engine::ref<hearts> hearts_;

@@ -96,7 +96,7 @@ geometry::results geometry_game::reached() const {
     return now;
 }
 
-void geometry_game::save_run() const {
+void geometry_game::save_run() {
     reached().save();
     hand_over_reward("new_classroom_geometry", 0.03 + 0.003 * run_->score(), 0.9);
 }

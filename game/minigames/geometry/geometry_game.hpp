@@ -27,7 +27,7 @@ private:
 
     geometry::results reached() const;           // with this run
     void save();
-    void save_run() const;
+    void save_run();
     void save_soon();                            // so that little is lost when the game is killed
 
     const geometry::results results_ = geometry::results::load();  // before this visit

@@ -26,7 +26,7 @@ private:
     void show_medal();
 
     int reached() const override { return score() - 1; }
-    void hand_over() const override;
+    void hand_over() override;
 
     engine::ref<merging::dish> dish_;
     engine::ref<merging::boosters> panel_;

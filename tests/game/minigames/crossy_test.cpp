@@ -86,6 +86,38 @@ TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+// "Play again" drops nothing; a game that was left hands nothing over again, whenever the app is suspended.
+TEST_F(road_crossing, pays_for_each_run_once) {
+    double paid = 0;
+    engine::mortal counter;
+    engine::events::listen(counter, "coins_progress", [&](const engine::event& event) {
+        if (event.fields.value("minigame", false)) paid += event.fields["progress"].get<double>();
+    });
+    enter("scene_hall");
+    lib_database::set_stats_data("coins", 0);
+    lose(start(1));
+    run(1500);
+    ASSERT_EQ(open_popup(), "game_over");
+    answer("button_restart");
+    run(3000);
+    ASSERT_EQ(engine::scenes::current(), "scene_crossy");
+    EXPECT_EQ(open_popup(), "");
+    EXPECT_EQ(paid, 0);
+
+    press_back();
+    for (int i = 0; i < 100; ++i) {
+        for (const char* type : {"applicationSuspend", "applicationResume"})
+            engine::events::dispatch({"system", {{"type", type}}});
+        run(30);
+    }
+    ASSERT_EQ(engine::scenes::current(), "scene_hall");
+    EXPECT_DOUBLE_EQ(paid, 0.02);
+    enter("scene_wardrobe");
+    enter("scene_hall");
+    EXPECT_DOUBLE_EQ(paid, 0.02);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(road_crossing, goes_on_for_a_video_that_is_watched_to_its_end) {
     enter("scene_hall");
     offer_videos();
