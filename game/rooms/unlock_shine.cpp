@@ -2,6 +2,7 @@
 
 #include "engine/display/picture.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/utils/helpers.hpp"
 
 unlock_shine::unlock_shine(float x, float y) {
     this->x = x, this->y = y;
@@ -12,6 +13,15 @@ unlock_shine::unlock_shine(float x, float y) {
     };
     ring("spin1", "shine.png", 120, 120);
     ring("spin2", "ring.png", 96.15f, 94.23f);
+}
+
+void unlock_shine::be_golden() {
+    for (auto name : {"spin1", "spin2"}) {
+        auto& ring = *item<engine::image>(name);
+        ring.tint = utils::rgb2lua(255, 184, 28);
+        ring.blend = engine::blend_mode::normal;
+        ring.alpha = 1;
+    }
 }
 
 void unlock_shine::start(bool on) {

@@ -7,6 +7,7 @@ class unlock_shine : public game_object {
 public:
     explicit unlock_shine(float x = 0, float y = 0);
 
+    void be_golden();                                              // seen before what is pale, too
     void start(bool on);                                           // turning, without end
     void fade_in();
     void fade_out(std::function<void()> callback = {}, double delay = 0);  // ms

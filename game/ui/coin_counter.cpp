@@ -14,6 +14,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using namespace engine::easings;
@@ -86,8 +87,9 @@ void coin_counter::coins_progress(const engine::json& fields) {
     const int coins = int(progress_);
     progress_ -= float(coins);
     if (coins > 0) lib_interface::add_coins(coins, {.skip_event = !no_anim});  // the flying coins redraw the number
-    basket_->set_progress(progress_, no_anim, coins);
     lib_database::set_stats_data("coins_progress", progress_, {.skip_autosave = true});
+    if (no_anim) return basket_->set_progress(progress_, true, coins);
+    lib_loading_screen::when_gone(*basket_, [this, coins] { basket_->set_progress(progress_, false, coins); });
 }
 
 void coin_counter::shake_coins() {

@@ -1,12 +1,26 @@
 #include "game/ui/lib_loading_screen.hpp"
 
+#include "engine/guard.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
+
+namespace {
 
 constexpr double fade_time = 150;              // ms
 constexpr dirs_def::folder bar_pictures{"images/ui/progress_bar/"};
 
+struct show_later {
+    engine::ref<engine::mortal> owner;
+    std::function<void()> show;
+};
+
+engine::ref<loading_screen> latest_loading;    // an earlier one may have been overtaken
+std::vector<show_later> covered_shows;
+
+}  // namespace
+
 loading_screen::loading_screen(loading_options options) : options_(std::move(options)) {
+    latest_loading = *this;
     hit_testable = true;                       // from the first moment of its fade on
     const auto screen = engine::screen::visible_area();
     const auto centre = screen.centre();
@@ -49,11 +63,19 @@ void loading_screen::fade_out() {
         auto callback = options_.callback;
         destroy();
         if (callback) callback();
+        if (latest_loading) return;
+        for (const auto& [owner, show] : std::exchange(covered_shows, {}))
+            if (owner) engine::guarded("loading picture gone", show);
     }});
 }
 
 loading_screen& lib_loading_screen::new_loading(loading_options options) {
     return engine::create<loading_screen>(std::move(options));
+}
+
+void lib_loading_screen::when_gone(engine::mortal& owner, std::function<void()> show) {
+    if (latest_loading) covered_shows.push_back({owner, std::move(show)});
+    else show();
 }
 
 game_object& lib_loading::new_loading_dots() {

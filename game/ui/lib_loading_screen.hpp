@@ -25,6 +25,9 @@ private:
 
 namespace lib_loading_screen {
 loading_screen& new_loading(loading_options options = {});  // on top of everything
+
+// Whatever a scene shows of its own accord at its start waits here until it can be seen; without a picture it runs at once.
+void when_gone(engine::mortal& owner, std::function<void()> show);
 }
 
 namespace lib_loading {

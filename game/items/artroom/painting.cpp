@@ -5,6 +5,7 @@
 #include "game/items/common/stored_drawing.hpp"
 #include "game/rooms/room_item.hpp"
 #include "game/rooms/unlock_shine.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 
 namespace artroom {
 
@@ -13,7 +14,7 @@ namespace {
 constexpr auto reward = "new_artroom_painting";
 constexpr float size = 100;                    // of the picture on the canvas
 
-void add_shine(room_item& painting) {
+void celebrate(room_item& painting) {
     painting.to_front();
     engine::group& behind = painting.add_layer("unlock_shine");
     behind.to_back();
@@ -21,6 +22,7 @@ void add_shine(room_item& painting) {
     shine.set_scale(2);
     shine.start(true);
     shine.fade_out([&painting] { painting.destroy_item("unlock_shine"); }, 4500);
+    sounds::play_sound("drawing_end_stars");
 }
 
 }  // namespace
@@ -33,9 +35,7 @@ void add_painting_functions(room_item& painting) {
     const bool fresh = engine::scenes::current() == "scene_artroom_mg2" && engine::scenes::variable(reward).is_number();
     painting.post_create_next_frame = [&painting, fresh] {
         pay_game_reward(reward);
-        if (!fresh) return;
-        add_shine(painting);
-        sounds::play_sound("drawing_end_stars");
+        if (fresh) lib_loading_screen::when_gone(painting, [&painting] { celebrate(painting); });
     };
 }
 

@@ -9,6 +9,7 @@
 #include "game/items/common/medal.hpp"
 #include "game/items/common/won_shine.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_transitions.hpp"
 
 namespace classroom {
@@ -71,7 +72,7 @@ void add_geometry_functions(room_item& shape) {
     };
     shape.post_create_next_frame = [&shape, fresh] {
         pay_game_reward("new_classroom_geometry");
-        if (fresh) celebrate_in_sight(shape, [&shape, fresh] { celebrate(shape, *fresh); });
+        if (fresh) lib_loading_screen::when_gone(shape, [&shape, fresh] { celebrate(shape, *fresh); });
     };
 }
 

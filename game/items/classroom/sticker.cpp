@@ -3,12 +3,13 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/common/won_shine.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 
 namespace classroom {
 
 void sticker::arrive() {
     is_new_ = true;
-    item_.post_create_next_frame = [this] { celebrate_in_sight(item_, [this] { drop_in(); }); };
+    item_.post_create_next_frame = [this] { lib_loading_screen::when_gone(item_, [this] { drop_in(); }); };
 }
 
 void sticker::drop_in() {
@@ -25,7 +26,7 @@ void sticker::drop_in() {
 }
 
 engine::display_object& sticker::take_off() {
-    item_.cancel_timer("celebrate"), item_.cancel_transition("arrive");
+    item_.cancel_transition("arrive");
     show();
     picture_.set_scale(1);
     if (auto* shine = item_.item<unlock_shine>("unlock_shine"))

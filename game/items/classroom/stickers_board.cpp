@@ -10,6 +10,7 @@
 #include "game/items/common/hint.hpp"
 #include "game/ui/coin_counter.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace classroom {
@@ -28,6 +29,7 @@ public:
 
 private:
     void show_results();
+    void trade_all();
     void turn_into_coins();
     void fly(std::size_t place, coin_counter& counter, double distance, int number);
     void pay(std::size_t place);
@@ -45,7 +47,7 @@ stickers_board::stickers_board(room_item& item) : item_(item) {
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
     item.post_create_next_frame = [this] {
         pay_game_reward("new_classroom_math");
-        item_.create_timer("turn_into_coins", 200, [this] { turn_into_coins(); });
+        if (won_stickers().missing().empty()) trade_all();
     };
     engine::events::listen(*this, "system", [this](const engine::event& event) {
         if (event.fields.value("type", "") == "applicationSuspend") pay_all();
@@ -63,9 +65,18 @@ void stickers_board::show_results() {
     if (changed) won.save();
 }
 
-// The nearest one flies first, a new one last: it is to be seen for a moment.
+// From now on they are worth coins, whatever happens; but first the player sees the last one arrive.
+void stickers_board::trade_all() {
+    constexpr double seen = 1400;              // ms
+    if (!lib_interface::interface) return;
+    for (std::size_t place = 0; place < std::size(names); ++place) on_their_way_.push_back(place);
+    lib_loading_screen::when_gone(item_, [this] {
+        item_.create_timer("turn_into_coins", seen, [this] { turn_into_coins(); });
+    });
+}
+
+// The nearest one flies first, a new one last.
 void stickers_board::turn_into_coins() {
-    if (!won_stickers().missing().empty()) return;
     auto* counter = lib_interface::interface ? lib_interface::interface->item<coin_counter>("coin_counter") : nullptr;
     if (!counter) return;
 
@@ -79,7 +90,6 @@ void stickers_board::turn_into_coins() {
     for (std::size_t place = 0; place < std::size(names); ++place) {
         const engine::point from = counter->to_local(item_.part(names[place]).to_content({}));
         flights.push_back({sticker_of(names[place]).is_new(), std::hypot(from.x, from.y), place});
-        on_their_way_.push_back(place);
     }
     std::ranges::sort(flights);
     for (int number = 0; const flight& next : flights) fly(next.place, *counter, next.distance, number++);

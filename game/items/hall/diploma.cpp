@@ -6,6 +6,7 @@
 #include "game/items/common/won_shine.hpp"
 #include "game/items/hall/hall.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 
 namespace hall {
 
@@ -32,7 +33,7 @@ void show_medal(room_item& diploma) {
     medal.x = medal_place.x, medal.y = medal_place.y;
     if (!stats.contains("new_highscore") || stats["new_highscore"] == false) return;
     medal.visible = false;
-    celebrate_in_sight(diploma, [&diploma, &medal] { celebrate(diploma, medal); });
+    lib_loading_screen::when_gone(diploma, [&diploma, &medal] { celebrate(diploma, medal); });
     stats.erase("new_highscore");
     utils::saveTable(stats, stats_file);
 }

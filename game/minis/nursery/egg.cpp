@@ -12,6 +12,7 @@
 #include "game/minis/nursery/eggshell.hpp"
 #include "game/minis/nursery/incubator.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/ui_effects.hpp"
 
 namespace nursery {
@@ -24,6 +25,7 @@ namespace {
 constexpr auto glow = "incubator_particles";
 constexpr int speed_up_hours = 3, speed_up_price = 2;
 const std::string pictures = "images/rooms/biologyroom/";
+const engine::mask glass{.picture = pictures + "incubator_front_mask.png", .x = 0, .y = -70};
 
 std::string two_digits(std::int64_t number) {
     char text[8];
@@ -51,15 +53,22 @@ void egg::lay() {
                                            .iterations = 0});
 
     engine::group& dots = *item.layer("particle_layer");
-    dots.mask = {.picture = pictures + "incubator_front_mask.png", .x = 0, .y = -70};
+    dots.mask = glass;
     services::lib_particles.preset(glow, services::preset_options{.play = true, .group = dots, .draw_parent = dots,
                                                                   .target = egg, .target_offset_y = -45,
                                                                   .id = place_.place});
     build_clock();
     if (!std::exchange(place_.data->first_time, false)) return;
     place_.store();
-    sounds::play_sound("incubator_starting");
-    shine_for_a_while(place_.item, *place_.item.layer("back"), {0, -67});
+    lib_loading_screen::when_gone(egg, [&item, &egg] {
+        sounds::play_sound("incubator_starting");
+        auto& light = item.layer("inside")->add<engine::group>();
+        light.mask = glass;
+        egg.to_front();
+        auto& shine = shine_for_a_while(item, light, {0, -67});
+        shine.be_golden();                 // the glass is pale
+        shine.set_scale(1.4f);             // and the egg large
+    });
 }
 
 void egg::show(bool on) {

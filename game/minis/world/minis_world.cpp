@@ -4,6 +4,7 @@
 #include "game/minis/world/pet_book.hpp"
 #include "game/minis/world/world_data.hpp"
 #include "game/minis/world/world_map.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 
 minis_world::minis_world()
     : tabbed_game("minis", {{"minimap", "images/minis/map_icon.png", -50},
@@ -21,8 +22,7 @@ minis_world::minis_world()
 
 void minis_world::shown() {
     tabbed_game::shown();
-    constexpr double loading_fades = 400;  // ms
-    if (new_mini_) create_timer("welcome", loading_fades, [this] { welcome(); });
+    if (new_mini_) lib_loading_screen::when_gone(*this, [this] { welcome(); });
 }
 
 void minis_world::welcome() {

@@ -130,6 +130,7 @@ TEST_F(a_classroom, eight_stickers_turn_into_coins_once_also_for_who_leaves_mean
         paid = 0;
         utils::saveTable(won, "classroom_stickers_data");
         enter("scene_classroom");
+        EXPECT_TRUE(has_sticker("zebra") && has_sticker("ladybug")) << "the last one is seen among the others first";
         run(stay);
         enter("scene_hall");
         EXPECT_NEAR(paid, 0.2, 1e-6) << stay;

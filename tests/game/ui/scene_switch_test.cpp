@@ -1,4 +1,5 @@
 #include "engine/device.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/scene_restart.hpp"
 #include "tests/game/ui/small_game.hpp"
@@ -59,6 +60,21 @@ TEST_F(a_switch, hides_the_building_of_the_next_scene) {
     EXPECT_FALSE(loading_shown());
     EXPECT_EQ(engine::touch::focus(), nullptr);
     services::room.save_state.clear();
+}
+
+TEST_F(a_switch, lets_what_was_won_wait_until_it_can_be_seen) {
+    engine::mortal room;
+    int celebrated = 0;
+    const auto celebrate = [&] { ++celebrated, EXPECT_FALSE(loading_shown()); };
+    lib_ui::gotoScene_with_loading("scene_slow"), run(300);
+    lib_loading_screen::when_gone(room, celebrate);
+    lib_loading_screen::when_gone(*std::make_unique<engine::mortal>(), celebrate);  // has left meanwhile
+    lib_ui::gotoScene_with_loading("scene_wardrobe"), run(100);
+    EXPECT_EQ(celebrated, 0);
+    run(2000);
+    EXPECT_EQ(celebrated, 1);
+    lib_loading_screen::when_gone(room, celebrate);
+    EXPECT_EQ(celebrated, 2);
 }
 
 TEST_F(a_switch, shows_a_bar_on_the_way_to_a_room) {
