@@ -59,12 +59,13 @@ std::string replace_file(const fs::path& file, std::string_view content) {
 
 fs::path copy_of(fs::path file) { return file.replace_extension(".copy"); }
 
-void rename_damaged(const fs::path& file) {
+fs::path rename_damaged(const fs::path& file) {
     std::error_code failed;
     fs::path aside = file.string() + ".damaged";
     for (int number = 2; fs::exists(fs::symlink_status(aside, failed)); ++number)
         aside = file.string() + ".damaged" + std::to_string(number);
     fs::rename(file, aside, failed);
+    return aside;
 }
 
 void file_writer::write(fs::path file, std::string content, writing how) {

@@ -26,7 +26,7 @@ std::string replace_file(const std::filesystem::path& file, std::string_view con
 std::filesystem::path copy_of(std::filesystem::path file);
 
 // To a name that nobody has yet: "hall.damaged", then "hall.damaged2", …
-void rename_damaged(const std::filesystem::path& file);
+std::filesystem::path rename_damaged(const std::filesystem::path& file);
 
 class file_writer {
 public:

@@ -157,11 +157,11 @@ bool remove(folder in, std::string_view name) {
     return !failed;
 }
 
-void set_aside(std::string_view name) {
+fs::path set_aside(std::string_view name) {
     const fs::path file = path(folder::documents, name);
     writer().forget(file);
     known().erase(file);
-    if (!file.empty()) rename_damaged(file);
+    return file.empty() ? file : rename_damaged(file);
 }
 
 std::vector<std::string> list(folder in, std::string_view directory) {

@@ -24,7 +24,7 @@ bool exists(folder in, std::string_view name);
 std::optional<std::string> read(folder in, std::string_view name);  // throws when it is there, but can't be read now
 bool write(folder in, std::string_view name, std::string_view content, writing how = replace_file);
 bool remove(folder in, std::string_view name);                   // with its copy
-void set_aside(std::string_view name);                           // out of the documents, under a name of its own
+std::filesystem::path set_aside(std::string_view name);          // under the name that is answered
 
 // Into the documents folder and, once that is done, into a copy beside the file. The game doesn't wait for the disk: what
 // is asked here already answers the new content. A failure is tried again every second; the global event "unsaved" tells
@@ -38,15 +38,20 @@ using sense = std::function<bool(const std::string& name, const std::string& con
 std::string learn(const std::vector<std::string>& names, const sense& makes_sense);
 
 // What `understand` makes of a kept file's content; empty when there is none. A file that makes no sense to it is set
-// aside, and the copy beside it takes its place, also that of a missing one.
+// aside, and the copy beside it takes its place, also that of a missing one. When that makes no sense either, the global
+// event "lost" {file, kept} tells where the damaged one lies now.
 template <class Understand>
 auto recall(std::string_view name, Understand understand) -> decltype(understand(std::string())) {
-    if (const auto content = read(folder::documents, name)) {
+    std::filesystem::path kept;
+    for (const std::filesystem::path& each : {std::filesystem::path(name), copy_of(name)}) {
+        const auto content = read(folder::documents, each.native());
+        if (!content) continue;
         if (auto made = understand(*content)) return made;
-        set_aside(name);
+        const auto aside = set_aside(each.native());
+        if (kept.empty()) kept = aside;
     }
-    const auto copy = read(folder::documents, copy_of(name).native());
-    return copy ? understand(*copy) : decltype(understand(*copy))();
+    if (!kept.empty()) events::dispatch({"lost", {{"file", name}, {"kept", kept.native()}}});
+    return {};
 }
 
 std::vector<std::string> list(folder in, std::string_view directory = "");

@@ -20,6 +20,7 @@
 #include "game/frame/lib_fix_saved_state.hpp"
 #include "game/frame/lib_restore_backup.hpp"
 #include "game/frame/lib_track_time_played.hpp"
+#include "game/frame/save_file.hpp"
 #include "game/frame/seasons.hpp"
 #include "game/frame/services/analytics.hpp"
 #include "game/frame/services/collections.hpp"
@@ -184,12 +185,19 @@ void tell_of_unsaved(const engine::event&) {
     alerts::tell("unsaved");
 }
 
+// Neither the save nor its copy makes sense. A new game begins; somebody may be able to mend the old one.
+void tell_of_lost(const engine::event& event) {
+    if (event.fields.value("file", "") == save_file::name)
+        alerts::ask("lost", {"ok"}, [](int) {}, event.fields.value("kept", ""));
+}
+
 void load_frame() {
     services::lib_overlay.load();
     write_banner();
     utils::handleErrors();
     utils::record_histories();
     engine::events::listen(module(), "unsaved", tell_of_unsaved);
+    engine::events::listen(module(), "lost", tell_of_lost);
     learn_files();
 }
 

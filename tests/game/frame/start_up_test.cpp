@@ -114,6 +114,23 @@ TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
     EXPECT_EQ(read("zenko_school.db.damaged"), "not a save" + save.substr(10));
 }
 
+TEST_F(start, tells_once_where_a_save_is_kept_that_nobody_can_read) {
+    constexpr double save_read = 600;          // without a hall there would be another alert
+    launch([] { run(started); });
+    for (const char* name : {"zenko_school.db", "zenko_school.copy"}) write(name, "damaged");
+    launch([] {
+        run(save_read);
+        EXPECT_EQ(lib_database::coins(), 10);
+        EXPECT_TRUE(engine::device::answer_alert(1));
+        EXPECT_FALSE(engine::device::alert_shown());
+    });
+    for (const char* name : {"zenko_school.db.damaged", "zenko_school.copy.damaged"}) EXPECT_EQ(read(name), "damaged");
+    launch([] {
+        run(save_read);
+        EXPECT_FALSE(engine::device::alert_shown());
+    });
+}
+
 // Its rights are wrong, a scanner has it: here it leads nowhere, which stops also those who may read everything.
 TEST_F(start, waits_for_each_file_that_cannot_be_read_now) {
     launch([] {
