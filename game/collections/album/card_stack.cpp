@@ -66,7 +66,7 @@ void card_stack::select(piece_card& card) {
 void card_stack::let_pull_out(piece_card& card) {
     auto& tile = *card.item<piece_tile>("tile");
     const auto pick_up = [this, &tile] {
-        item<hint_hand>("hand")->hide();
+        item<hint_hand>("hand")->make_way();
         sounds::play_sound("album_puzzle_pickup");
         tile.create_transition("scale", tile, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
     };
@@ -89,12 +89,11 @@ void card_stack::take_back(piece_card& card, piece_tile& tile) {
     tile.touchable = false;
     const auto home = tile.parent()->to_local(card.to_content({}));
     const double distance = std::hypot(tile.x - home.x, tile.y - home.y);
-    const auto arrived = [this, card = engine::ref(card), &tile] {
+    const auto arrived = [card = engine::ref(card), &tile] {
         if (!card) return tile.destroy();    // the stack was dealt anew
         card->layer("tile")->insert(tile);
         tile.x = tile.y = 0, tile.rotation = 0;
         tile.touchable = true;
-        show_way(tile);
         const auto back = [card] {
             card->create_transition("pulse", *card, {.x_scale = 1, .y_scale = 1, .time = 750, .shape = out_elastic});
         };
@@ -107,6 +106,7 @@ void card_stack::take_back(piece_card& card, piece_tile& tile) {
 
 // Its piece is in the page.
 void card_stack::discard(piece_card& card) {
+    item<hint_hand>("hand")->hide();
     card.items.erase("tile");
     cards_.pop_back();
     const auto gone = [this, &card] {

@@ -159,13 +159,15 @@ void fish_tab::offer(int fish) {
 
 // First up, for a finger that moves sideways scrolls the row.
 void fish_tab::show_way(int fish) {
+    if (const auto* shown = item("hand"); shown && shown->alpha > 0) return;
     int place = 1;
     while (place < int(parked_.size()) && (parked_[std::size_t(place)] || !fits(fish, place))) ++place;
     if (place == int(parked_.size())) return;  // the tank is full
     auto& above = *layer("drag");
     const auto from = above.to_local(item(icon_name(fish))->to_content({}));
     const auto to = above.to_local(item(place_name(place))->to_content({}));
-    add_item<hint_hand>("hand", above).show({from, {from.x, from.y - 60}, to}, 1400);
+    auto& hand = add_item<hint_hand>("hand", above);
+    hand.create_timer("show", 0, [=, &hand] { hand.show({from, {from.x, from.y - 60}, to}, 1400); });  // after the tap
 }
 
 // It follows the finger from now on.

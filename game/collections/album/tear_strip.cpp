@@ -42,7 +42,7 @@ bool tear_strip::on_touch(const engine::touch_event& e) {
     finger_ = {e.x, e.y};
     if (e.phase == engine::touch_phase::began) {
         held_ = is_held(e);
-        item<hint_hand>("hand")->hide();
+        item<hint_hand>("hand")->make_way();
         engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] { step(); });
     } else if (held_ && !is_lifted(e)) {
         d_y_ = std::clamp(e.y - e.y_start, -most_pull, most_pull);
@@ -59,11 +59,12 @@ void tear_strip::step() {
     if (!held_) d_y_ = std::abs(d_y_) < 0.25f ? 0 : d_y_ * 0.95f;
     const float by = held_ ? std::clamp(held_width() - width(), -most_step, most_step) : speed_;
     const float next = std::clamp(width() + by, 0.f, whole);
-    if (!held_ && next == whole) d_y_ = 0, rest(), invite();
+    if (!held_ && next == whole) d_y_ = 0, rest();
     set_width(next);
     if (next > (held_ ? 5 : 0)) return;
     if (held_) engine::touch::set_focus(nullptr);
     rest();
+    item<hint_hand>("hand")->hide();
     on_torn();
 }
 

@@ -365,8 +365,12 @@ TEST_F(the_album, opens_the_row_of_fish_at_the_new_one_and_forgets_only_what_was
 
 TEST_F(the_album, shows_whoever_taps_a_fish_how_it_gets_into_the_tank) {
     open("fish");
-    tap(place("menu_fish_1"));
-    EXPECT_TRUE(copying_child().copies_one());
+    copying_child child;
+    for (int i = 0; i < 300 && child.copied() == 0; ++i) {
+        if (i % 30 == 0) tap(place("menu_fish_1"));  // and on and on
+        child.watch();
+    }
+    EXPECT_EQ(child.copied(), 1);
     run(1000);
     EXPECT_EQ(lib_database::get_data("aquarium", "fishies")["placeholder_1"]["id"], 1);
 }
