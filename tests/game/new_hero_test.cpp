@@ -1,4 +1,4 @@
-// One more hero, made as designers make one: a line in the heroes' table, and a drawing.
+// One more hero and one more potion, made as designers make them: a line in a table, and a drawing.
 #include "engine/sound.hpp"
 #include "game/frame/def_potions.hpp"
 #include "game/heroes/def_heroes.hpp"
@@ -18,6 +18,11 @@ protected:
         change("data/heroes/heroes.json", [this](json& heroes) {
             heroes.push_back(heroes.at(0));
             number = int(heroes.size());
+        });
+        change("data/potions.json", [](json& lab) {
+            json& potions = lab.at("potion_def_numbers");
+            potions.push_back(potions.at(0));
+            potions.back().update({{"potion_name", "potion_giant"}, {"size", 1.3}});
         });
         change("images/spine/animal_skeleton.json", [this](json& skeleton) {
             json& skins = skeleton.at("skins");
@@ -76,7 +81,9 @@ TEST_F(a_new_hero, needs_no_compiler) {
         hero.character.set_potion(potion.potion_name);
         run(300);
     }
-    hero.character.set_potion();
+    EXPECT_EQ(hero.character.potion_size, 1.3f);
+    hero.character.set_potion(def_potions::clean);
+    EXPECT_EQ(hero.character.potion_size, 1);
     for (int dress = 1; dress <= int(def_shop_items::list("clothes", "dresses").size()); ++dress) {
         hero.character.set_dress(dress);
         run(20);
