@@ -274,7 +274,7 @@ void hero::start_hanging(bool on) {
         hang();
         show_shadow(false);
         talk.stop_other();
-        behaviour.is_speaking = false;
+        behaviour.stop_speaking();
     } else {
         skeleton->state->set_empty(3, in_inventory() ? 0 : letting_go);  // those on the shelf aren't posed anew
         potions.override_pose("stop hanging");

@@ -93,7 +93,8 @@ void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool fo
     hero_.wardrobe.remove_hand_object_skins();
     ++entered_;
     queue_.clear();
-    is_speaking = last_anim_was_speaking = ended_ = false;
+    talks = chat::none;
+    ended_ = false;
     hero_.on_sequence_complete = nullptr;
     started_ = 0, sequences_ = 0;
     loops_.reset();
@@ -125,7 +126,7 @@ void hero_behaviour::clear() {
     hero_.animation_mode.clear();
     queue_.clear();
     hero_.on_sequence_complete = nullptr;
-    last_anim_was_speaking = false;
+    talks = chat::none;
     loops_.reset();
     sequences_ = 0;
     hero_.drop_object();
@@ -138,53 +139,59 @@ void hero_behaviour::step(std::string_view completed_clip) {
     const std::string completed(completed_clip);
     struct level {
         int& depth;
-        explicit level(int& depth) : depth(++depth) {}
         ~level() { --depth; }
-    } level(depth_);
+    } level{++depth_};
     const int here = entered_;
-    bool completed_one = false, done = false, plays = false, waits = false, talks = false;
 
     if (completed == "breathe") last_was_random_ = false;
-    std::optional<next> now = take_next();
-    if (mode_) {
-        const bool waits_for_others = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
-        if (!now && waits_for_others) now = 250.0 * random_int(1, 20);
-        if (!now) now = mode_->sequence ? next_in_sequence(completed, completed_one, done) : choose();
-        if (entered_ == here && mode_->can_speak && !last_anim_was_speaking) {
-            switch (hero_.talk.check()) {
-                case hero_talk::outcome::nothing: break;
-                case hero_talk::outcome::talks: talks = true; break;
-                case hero_talk::outcome::waits: now = 5000.0;
-            }
-        }
-        if (entered_ == here && !talks && mode_->can_fart && breaks_wind()) completed_one = false;
-    }
-
-    if (entered_ == here && !talks) {
-        if (now && std::holds_alternative<double>(*now)) pause(std::get<double>(*now)), waits = true;
-        if (now && !waits) plays = play(std::get<std::string>(*now), completed);
-        hero_.skeleton->state->time_scale = mode_ ? mode_->time_scale : 1;
-        // Who has nothing more to do breathes on in his last pose, but for those whom a clip of their mode holds still.
-        const bool idle = !mode_ || mode_->can_breathe || !waits;
-        breathe(!plays && idle);
-    }
+    sequence so_far = sequence::goes_on;
+    if (const auto now = decide(completed, so_far)) begin(*now, completed);
     if (!alive) return;
     if (const auto hear = hero_.on_complete) hear(completed);
-    if (!alive || !completed_one) return;
+    if (!alive || so_far == sequence::goes_on) return;
     const auto tell = std::exchange(hero_.on_sequence_complete, nullptr);
-    if (done && entered_ == here) show(lasting());
+    if (so_far == sequence::is_over && entered_ == here) show(lasting());
     if (tell) tell();
 }
 
-std::optional<hero_behaviour::next> hero_behaviour::take_next() {
+std::optional<hero_behaviour::doing> hero_behaviour::decide(std::string_view completed, sequence& so_far) {
+    const int here = entered_;
+    doing now = take_next();
+    if (!mode_) return now;
+    const auto undecided = [&now] { return std::holds_alternative<breathing>(now); };
+    const bool arrives = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
+    if (undecided() && arrives) now = 250.0 * random_int(1, 20);  // not all who come into the room move at once
+    if (undecided()) now = mode_->sequence ? next_in_sequence(completed, so_far) : choose();
+    if (entered_ == here && mode_->can_speak && talks == chat::none) {
+        switch (hero_.talk.check()) {
+            case hero_talk::outcome::nothing: break;
+            case hero_talk::outcome::talks: return {};
+            case hero_talk::outcome::waits: now = 5000.0;
+        }
+    }
+    if (entered_ == here && mode_->can_fart && breaks_wind()) so_far = sequence::goes_on;
+    if (entered_ != here) return {};
+    return now;
+}
+
+// Who has nothing more to do breathes on in his last pose, but for those whom a clip of their mode holds still.
+void hero_behaviour::begin(const doing& now, std::string_view after) {
+    bool breathes = true;
+    if (const auto* clip = std::get_if<std::string>(&now)) breathes = !play(*clip, after);
+    if (const auto* ms = std::get_if<double>(&now)) pause(*ms), breathes = !mode_ || mode_->can_breathe;
+    hero_.skeleton->state->time_scale = mode_ ? mode_->time_scale : 1;
+    breathe(breathes);
+}
+
+hero_behaviour::doing hero_behaviour::take_next() {
     if (queue_.empty()) return {};
-    next first = std::move(queue_.front());
+    doing first = std::move(queue_.front());
     queue_.pop_front();
     return first;
 }
 
 // Outside of sequences: first the start clips, then one end clip, or random ones now and then, or the loop.
-std::optional<hero_behaviour::next> hero_behaviour::choose() {
+hero_behaviour::doing hero_behaviour::choose() {
     const auto& mode = *mode_;
     const bool sits = hero_.is_sitting;
     const auto& start = mode.start.of(sits);
@@ -194,7 +201,7 @@ std::optional<hero_behaviour::next> hero_behaviour::choose() {
         return mode.start.in_order ? start[position] : any(start, "start");
     }
     if (const auto& end = mode.end.of(sits); !end.empty()) {
-        if (std::exchange(ended_, true)) return show(lasting()), std::nullopt;
+        if (std::exchange(ended_, true)) return show(lasting()), doing();
         return mode.end.in_order ? end.front() : any(end, "end");
     }
     if (!mode.random.empty() && !mode.random.front().of(sits).empty()) return random_clip();
@@ -203,14 +210,12 @@ std::optional<hero_behaviour::next> hero_behaviour::choose() {
     return {};
 }
 
-std::optional<hero_behaviour::next> hero_behaviour::next_in_sequence(std::string_view completed, bool& completed_one,
-                                                                     bool& done) {
+hero_behaviour::doing hero_behaviour::next_in_sequence(std::string_view completed, sequence& so_far) {
     if (hero_.timers["next_animation"].running()) return {};
     if (completed != "force") {
-        completed_one = true;
         ++sequences_;
-        done = loops_ && sequences_ >= *loops_;
-        if (done) return {};
+        so_far = loops_ && sequences_ >= *loops_ ? sequence::is_over : sequence::begins_anew;
+        if (so_far == sequence::is_over) return {};
     }
     queue_ = make_sequence();
     return take_next();
@@ -253,15 +258,17 @@ std::string hero_behaviour::any(const def_animation::clips& from, const std::str
 }
 
 void hero_behaviour::pause(double ms) {
-    if (is_speaking) {
-        hero_.last_speaking_time = game_ms();
-        is_speaking = false;
-    }
+    if (talks == chat::goes_on) hero_.last_speaking_time = game_ms();
+    stop_speaking();
     hero_.create_timer("next_animation", ms, [this] {
         hero_.timers.erase("next_animation");
-        last_anim_was_speaking = false;
+        talks = chat::none;
         if (!mode_ || !mode_->can_breathe) step("");
     });
+}
+
+void hero_behaviour::stop_speaking() {
+    if (talks == chat::goes_on) talks = chat::lingers;
 }
 
 void hero_behaviour::stop_pause() { hero_.cancel_timer("next_animation"); }
@@ -294,7 +301,7 @@ bool hero_behaviour::play(const std::string& clip, std::string_view after) {
 
 // ---- random clips: seconds apart for each hero, and never two heroes at once ----
 
-std::optional<hero_behaviour::next> hero_behaviour::random_clip() {
+hero_behaviour::doing hero_behaviour::random_clip() {
     const auto& clips = mode_->random.front().of(hero_.is_sitting);
     if (mode_->force_randoms) return any(clips, "random");
     if (last_was_random_) return {};

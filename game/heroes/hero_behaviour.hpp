@@ -5,8 +5,9 @@
 // room. Others are reactions, to food at his mouth or a thing in his hand. When one is over, or a potion has worn off,
 // `lasting` works out anew what he does; nothing is remembered that may have changed meanwhile.
 //
-// Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. Entering a
-// mode takes its first step at once, so steps nest; an outer one ends when it finds that the mode has changed below it.
+// Every step of a mode is taken in `step`: when a clip, a breath or a pause is over, or when one is forced. It decides
+// what he does now, and lets him begin. Entering a mode takes its first step at once, so steps nest; an outer one has
+// nothing left to do when the mode has changed below it.
 #pragma once
 
 #include <deque>
@@ -38,28 +39,33 @@ public:
     void breathe(bool on);
     void blink(bool on);
 
-    // What comes next: clips, and pauses in ms.
-    using next = std::variant<std::string, double>;
-    using queue = std::deque<next>;
+    // He breathes and no more, plays a clip, or pauses for so many ms.
+    struct breathing {};
+    using doing = std::variant<breathing, std::string, double>;
+    using queue = std::deque<doing>;  // what comes next
     void set_queue(queue steps) { queue_ = std::move(steps); }
     void drop_queue() { queue_.clear(); }
     void stop_pause();
     int sequence_finished() const { return sequences_; }
 
-    // Of a chat; hero_talk leads it.
-    bool is_speaking = false;              // until its closing pause
-    bool last_anim_was_speaking = false;   // until that is over
+    // hero_talk leads it; then it lingers until its closing pause is over.
+    enum class chat { none, goes_on, lingers };
+    chat talks = chat::none;
+    void stop_speaking();
 
 private:
     std::string lasting() const;           // the most important mode that is asked for
     void show(const std::string& name, bool keep_if_playing = false, bool force = false);
-    std::optional<next> take_next();
-    std::optional<next> choose();
-    std::optional<next> next_in_sequence(std::string_view completed, bool& completed_one, bool& done);
+    enum class sequence { goes_on, begins_anew, is_over };  // of its clips, with this step
+    std::optional<doing> decide(std::string_view completed, sequence& so_far);  // none: another step has come between
+    void begin(const doing& now, std::string_view after);
+    doing take_next();
+    doing choose();
+    doing next_in_sequence(std::string_view completed, sequence& so_far);
     queue make_sequence();
     void add_choices(queue& to, const def_animation::clip_list& from, int count, const std::string& key);
     std::string any(const def_animation::clips& from, const std::string& key);
-    std::optional<next> random_clip();
+    doing random_clip();
     double free_time_between(double from, double to) const;
     bool breaks_wind();
     void pause(double ms);

@@ -8,6 +8,7 @@
 
 using engine::clock::game_ms;
 using engine::random_int;
+using chat = hero_behaviour::chat;
 
 namespace {
 
@@ -21,21 +22,21 @@ std::string one_or_two(const std::string& clip) { return clip + std::to_string(r
 
 // Two of the seven are reactions, early and late.
 hero_behaviour::queue make_chat(bool speaks) {
-    hero_behaviour::queue chat;
+    hero_behaviour::queue clips;
     const int early = random_int(2, 3), late = random_int(5, 6);
     const std::string agrees = one_or_two("sitting_chat_agree"), laughs = one_or_two("sitting_chat_laugh");
     for (int i = 1; i <= clips_in_chat; ++i) {
         const bool reacts = i == early || i == late;
         if (reacts && speaks)
-            chat.push_back(
+            clips.push_back(
                 one_of({"sitting_chat_talking", "sitting_chat_iknow", "sitting_chat_laugh1", "sitting_chat_angry"}));
         else if (reacts)
-            chat.push_back(one_of({agrees.c_str(), "sitting_chat_iknow", laughs.c_str()}));
+            clips.push_back(one_of({agrees.c_str(), "sitting_chat_iknow", laughs.c_str()}));
         else
-            chat.push_back(one_or_two(speaks && i < clips_in_chat ? "sitting_chat_chat" : "sitting_chat_idle"));
+            clips.push_back(one_or_two(speaks && i < clips_in_chat ? "sitting_chat_chat" : "sitting_chat_idle"));
     }
-    std::erase_if(chat, [](const auto& clip) { return !def_animation::has_clip(std::get<std::string>(clip)); });
-    return chat;
+    std::erase_if(clips, [](const auto& clip) { return !def_animation::has_clip(std::get<std::string>(clip)); });
+    return clips;
 }
 
 }  // namespace
@@ -53,7 +54,7 @@ bool hero_talk::is_free() const {
 
 hero_talk::outcome hero_talk::check() {
     hero* other = partner();
-    if (!other || other->behaviour.last_anim_was_speaking || !other->talk.is_free()) return outcome::nothing;
+    if (!other || other->behaviour.talks != chat::none || !other->talk.is_free()) return outcome::nothing;
     const double now = game_ms();
     const double rested = std::min(now - hero_.last_speaking_time, now - other->last_speaking_time);
     if (other->is_playing(1)) return rested > long_rest ? outcome::waits : outcome::nothing;
@@ -74,19 +75,19 @@ void hero_talk::take_part(hero& with, bool speaks) {
     other_ = with;
     hero_behaviour& behaviour = hero_.behaviour;
     behaviour.stop_pause();
-    hero_behaviour::queue chat = make_chat(speaks);
-    if (const auto* mode = behaviour.mode(); mode && mode->delay) chat.push_back(double(mode->delay->any()));
-    else chat.push_back(0.0);
-    behaviour.set_queue(std::move(chat));
-    behaviour.is_speaking = behaviour.last_anim_was_speaking = true;
+    hero_behaviour::queue clips = make_chat(speaks);
+    if (const auto* mode = behaviour.mode(); mode && mode->delay) clips.push_back(double(mode->delay->any()));
+    else clips.push_back(0.0);
+    behaviour.set_queue(std::move(clips));
+    behaviour.talks = chat::goes_on;
 }
 
 void hero_talk::start(bool on) {
     if (on) return is_free() ? hero_.force_next_step() : void();
     hero_.start_speaking = hero_.start_listening = false;
-    if (!hero_.behaviour.last_anim_was_speaking) return;
+    if (hero_.behaviour.talks == chat::none) return;
     hero_.behaviour.drop_queue();
-    hero_.behaviour.is_speaking = hero_.behaviour.last_anim_was_speaking = false;
+    hero_.behaviour.talks = chat::none;
     hero_.empty_track(1);
     hero_.update(0);
     hero_.breathe(true);
@@ -94,8 +95,8 @@ void hero_talk::start(bool on) {
 
 void hero_talk::stop_other() {
     hero* other = other_.get();
-    if (!hero_.behaviour.last_anim_was_speaking || !other || !other->behaviour.last_anim_was_speaking) return;
-    other->behaviour.is_speaking = other->behaviour.last_anim_was_speaking = false;
+    if (hero_.behaviour.talks == chat::none || !other || other->behaviour.talks == chat::none) return;
+    other->behaviour.talks = chat::none;
     other->behaviour.drop_queue();
     other->stop_event_sound();
 }

@@ -57,14 +57,17 @@ TEST_F(behaviour, a_reaction_leads_back) {
 
 TEST_F(behaviour, two_on_a_pair_of_chairs_chat) {
     visit([] {
+        const auto talks = [](int number) {
+            return character(number).behaviour.talks == hero_behaviour::chat::goes_on;
+        };
         bool one = false, other = false;
         for (int i = 0; i < 400 && !(one && other); ++i) {
             run(100);
-            one |= character(1).behaviour.is_speaking, other |= character(5).behaviour.is_speaking;
+            one |= talks(1), other |= talks(5);
         }
         EXPECT_TRUE(one && other);
         character(1).start_hanging(true);
-        EXPECT_FALSE(character(5).behaviour.is_speaking) << "nobody talks alone";
+        EXPECT_FALSE(talks(5)) << "nobody talks alone";
     });
 }
 
