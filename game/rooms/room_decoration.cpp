@@ -96,10 +96,10 @@ void room_decoration::begin(room_object& room) {
     for (auto& [name, item] : all) {
         if (!item || item->leave_on_edit) continue;
         if (item->hide_on_edit) hide(*item);
-        shut(*item, false);
+        engine::guarded("shutting for decoration", [&] { shut(*item, false); });
     }
     for (auto& [name, item] : all)
-        if (item) item->on_edit(true);
+        if (item) engine::guarded("on_edit", [&thing = *item] { thing.on_edit(true); });
     room.enable(false);
     add_buttons(room);
 }
@@ -111,7 +111,7 @@ void room_decoration::end(room_object& room) {
     for (auto& [name, item] : game_object::named<engine::ref<room_item>>(room.items_array)) {
         if (!item) continue;
         bring_back(*item);
-        item->on_edit(false);
+        engine::guarded("on_edit", [&thing = *item] { thing.on_edit(false); });
     }
     room.enable(true);
     room.reorder_items();

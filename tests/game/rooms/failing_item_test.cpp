@@ -1,4 +1,4 @@
-// What fails for one thing, at whatever moment of a room's building, costs the others nothing and nobody his room.
+// What fails for one thing, while a room is built or decorated, costs the others nothing and nobody his room.
 #include "game/frame/services/heroes.hpp"
 #include "game/rooms/installers.hpp"
 #include "room_fixture.hpp"
@@ -29,6 +29,8 @@ void add_fragile_functions(room_item& item) {
     item.pos_update = [](float) { fail_at("pos_update"); };
     item.on_enable = [](bool) { fail_at("on_enable"); };
     item.post_create_next_frame = [] { fail_at("post_create_next_frame"); };
+    item.open = [](bool) { fail_at("open"); };
+    item.on_edit = [](bool) { fail_at("on_edit"); };
 }
 
 TEST_F(a_room, is_entered_whatever_fails_for_one_of_its_things) {
@@ -51,18 +53,19 @@ TEST_F(a_room, is_entered_whatever_fails_for_one_of_its_things) {
 
     for (const char* moment : {"installer", "post_add_item", "recall", "before_restore", "after_drop", "insert_item",
                                "on_restore", "post_restore", "reorder_items", "pos_update", "on_enable",
-                               "post_create_next_frame"}) {
+                               "post_create_next_frame", "open", "on_edit"}) {
         SCOPED_TRACE(moment);
         const json kept = room().state.items();
         failing = moment;
         errors.clear();
         ASSERT_NO_THROW(come_back());
         room().post_create_next_frame();
+        EXPECT_TRUE(room().find("cup")->is_on);
+        for (bool on : {true, false}) wrapper->decoration.edit(on);
         ASSERT_FALSE(errors.empty());
         EXPECT_NE(errors.front().find(moment), std::string::npos) << errors.front();
         EXPECT_NEAR(room().find("cup")->x, 500, 1);
-        EXPECT_TRUE(room().find("cup")->is_on && room().find("cup")->enabled);
-        EXPECT_TRUE(room().find("lamp") && room().find("lamp")->enabled);
+        for (const char* name : {"cup", "lamp"}) EXPECT_TRUE(room().find(name)->enabled && room().find(name)->visible);
         EXPECT_EQ(engine::scenes::variable("is_restoring"), false);
         failing.clear();
         room().state.items() = kept;
