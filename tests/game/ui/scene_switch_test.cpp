@@ -65,7 +65,10 @@ TEST_F(a_switch, hides_the_building_of_the_next_scene) {
 TEST_F(a_switch, lets_what_was_won_wait_until_it_can_be_seen) {
     engine::mortal room;
     int celebrated = 0;
-    const auto celebrate = [&] { ++celebrated, EXPECT_FALSE(loading_shown()); };
+    const auto celebrate = [&] {
+        ++celebrated;
+        EXPECT_FALSE(loading_shown());
+    };
     lib_ui::gotoScene_with_loading("scene_slow"), run(300);
     lib_loading_screen::when_gone(room, celebrate);
     lib_loading_screen::when_gone(*std::make_unique<engine::mortal>(), celebrate);  // has left meanwhile
