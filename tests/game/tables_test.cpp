@@ -58,6 +58,7 @@ const std::string hall = "data/rooms/hall/layout.json", kinds = "data/rooms/hall
 const std::string heroes = "data/heroes/heroes.json", modes = "data/heroes/modes.json", shop = "data/shop_items.json";
 const std::string fonts = "data/fonts.json", buttons = "data/interface.json", kept = "data/kept_files.json";
 const std::string album = "data/album.json", effects = "data/particles.json", pets = "data/minis.json";
+const std::string lab = "data/potions.json";
 const std::string sums = "data/minigames/classroom/math.json", crossing = "data/minigames/hall/crossing.json";
 
 TEST_F(the_tables, lose_only_what_is_wrong) {
@@ -91,6 +92,10 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         {album, "/characters/1/bg_color", {300, 0, 0}, "characters: crocodile: bg_color: [300,0,0] is no colour"},
         {effects, "/dust_particles/properties/blendMode", "ad",
          "dust_particles: properties: blendMode: there is no blend ad"},
+        {lab, "/potion_order/0", 20, "potion_order: there is no potion 20"},
+        {lab, "/recipes/0/potion", 0, "recipes: there is no potion 0"},
+        {lab, "/potion_def_numbers/0/name", "potion_clean.png",
+         "potion_baby: data/minigames/chemistry/cooking_shows.json has no show potion_clean"},
         {pets, "/minis/0", "axolotl", "minis: \"axolotl\" is no record"},
         {sums, "/stickers/0/image", "sticker_bag_big",
          "stickers: ladybug: image: there is no picture images/minigames/classroom/mg_math/sticker_bag_big.png"},

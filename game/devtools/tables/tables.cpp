@@ -77,6 +77,40 @@ void check_heroes(contents& all) {
     }
 }
 
+// ---- potions ----
+
+// Shelves and notebook name potions by their numbers. One that has no show over the pot, or no button in the notebook,
+// can't be made: it is switched off.
+void check_potions(contents& all) {
+    const std::string file = "data/potions.json", buttons = "images/minigames/chemistry/notebook/potion_button/";
+    const std::string cooking = "data/minigames/chemistry/cooking_shows.json";
+    json lab = all.of(file);
+    json& potions = lab.at("potion_def_numbers");
+    const auto lacks = [&](json& potion, const std::string& what) {
+        wrong(file + ": " + potion.value("potion_name", "") + ": ", what);
+        potion["disabled"] = true;
+    };
+    for (const char* list : {"potion_order", "recipes"}) {
+        json known = json::array();
+        for (const json& entry : std::exchange(lab.at(list), json())) {
+            const auto number = entry.is_object() ? entry.value("potion", 0u) : entry.get<unsigned>();
+            if (number >= 1 && number <= potions.size()) known.push_back(entry);
+            else wrong(file + ": " + list + ": ", "there is no potion " + std::to_string(number));
+        }
+        lab.at(list) = std::move(known);
+    }
+    for (const json& recipe : lab.at("recipes")) {
+        json& potion = potions.at(recipe.at("potion").get<std::size_t>() - 1);
+        if (potion.value("disabled", false)) continue;
+        const std::string picture = potion.value("name", ""), name = picture.substr(0, picture.rfind('.'));
+        if (!all.of(cooking).at("shows").contains(name)) lacks(potion, cooking + " has no show " + name);
+        for (const char* look : {"_button", "_button_lighter"})
+            if (!has_picture(buttons + name + look + ".png"))
+                lacks(potion, "there is no drawing art/" + buttons + name + look + ".svg");
+    }
+    if (lab != all.of(file)) engine::files::replace_data(file, lab);
+}
+
 // ---- small games ----
 
 // The game would have fewer sums or cards than it should.
@@ -196,6 +230,7 @@ void check() {
     for (const auto& [file, shape] : described.at("files").items()) mend(all, file, shapes, shape);
     check_clothes(all);
     check_heroes(all);
+    check_potions(all);
     for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
     engine::guarded("looking at the levels of sums", check_sums);
 
