@@ -208,7 +208,8 @@ void hero_item::into_room(const item_event& event) {
     const double now = engine::clock::game_ms();
     character.last_wish_time = from_inventory_ ? now - 10000 : std::max(now - 25000, character.last_wish_time);
 
-    const landing place = calc_drop_point(room, *this, {.no_anim = event.no_anim});
+    const auto stood = from_inventory_ ? std::nullopt : room.drag.put_back(*this, event);
+    const landing place = stood ? *stood : calc_drop_point(room, *this, {.no_anim = event.no_anim});
     const room_item* seat = parent_obj.get();
     character.show_shadow(place.on_floor || (seat && (seat->dont_sit || seat->is_container)));
     if (place.on_floor) {

@@ -109,7 +109,6 @@ void item_touch::picked_up(const item_event& event) {
     item_.is_focus = event.part;
     item_.is_at_work = false;
     item_.was_moved = item_.picked_on_move();
-    item_.reorder_y.reset();
     item_.set_shadow(false);
     prev_pos_ = item_.content_bounds().centre();
     item_.prev_parent = item_.parent_idx;

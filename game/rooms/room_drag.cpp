@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/frame/heading.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/debug_draw.hpp"
@@ -16,8 +17,11 @@ using engine::point;
 namespace {
 constexpr float edge_speed = 5, hero_edge_speed = 10;  // points a step
 
-struct grip : engine::mortal {
-    point finger;  // where it touched the item, in the room
+struct lifted_from : engine::mortal {
+    point finger;                // in the room
+    std::optional<point> place;  // there, too; absent: it came out of a hand, or was made in one
+    std::optional<float> depth;
+    int pos;
 };
 }
 
@@ -63,6 +67,7 @@ void room_drag::update_move() {
 // ---- carrying ----
 
 void room_drag::take_out(room_item& item, bool dragged) {
+    item.reorder_y.reset();
     if (room_item* holder = item.parent_obj.get()) {
         holder->on_remove(item, dragged);
         item.on_remove_from(*holder);
@@ -87,13 +92,24 @@ bool room_drag::is_below_rim(const room_item& item) const {
            holder->measure(*snap).box.contains(item.to_content({}));
 }
 
+// What still falls is as good as there.
+static void remember_place(const room_object& room, room_item& item, const item_event& event) {
+    const point now{item.x, item.y}, rests{item.p_x.value_or(now.x), item.p_y.value_or(now.y)};
+    lifted_from* known = item.owned<lifted_from>();
+    lifted_from& from = known ? *known : item.own<lifted_from>();
+    from.finger = room.to_local({event.x_start, event.y_start});
+    from.place.reset();
+    if (item.transitions["drop"].running() || distance(now, rests) < 1)
+        from.place = room.to_local(item.parent()->to_content(rests));
+    from.depth = item.reorder_y, from.pos = item.pos;
+}
+
 void room_drag::on_moveable_item_event(const item_event& event) {
     room_item& item = *event.item;
     if (event.began()) {
+        remember_place(room_, item, event);
         lift(item);
         take_out(item, true);
-        grip* known = item.owned<grip>();
-        (known ? *known : item.own<grip>()).finger = room_.to_local({event.x_start, event.y_start});
         pulled_out_ = nullptr;
         if (is_below_rim(item)) pulled_out_ = item;
         else room_.layer("front0")->insert_in_place(item);
@@ -123,23 +139,23 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     }
 }
 
-// Almost where it has just been lifted from, which is meant again, however the others stand around it.
-static bool is_put_back(const room_object& room, const room_item& item, const item_event& event) {
-    constexpr float aside = 6, up = 15;
-    const grip* from = item.owned<grip>();
-    if (!from || item.prev_parent.empty()) return false;
-    const point to = room.to_local({event.x, event.y});
-    return std::abs(to.x - from->finger.x) <= aside && to.y <= from->finger.y && to.y >= from->finger.y - up;
-}
+std::optional<landing> room_drag::put_back(room_item& item, const item_event& event) {
+    constexpr float tremble = 6, up = 15;
+    const lifted_from* from = item.owned<lifted_from>();
+    if (event.forced || !from || !from->place) return {};
+    const point to = room_.to_local({event.x, event.y}), way{to.x - from->finger.x, to.y - from->finger.y};
+    if (!event.not_moved && (std::abs(way.x) > tremble || way.y > tremble || way.y < -up)) return {};
 
-// Nobody has carried it anywhere. What can't be put back falls like everything that is let go.
-std::optional<landing> room_drag::put_back(room_item& item) {
-    const point at = item.to_content({});
-    if (item.prev_parent.empty()) return landing{.y = at.y, .x = at.x};
+    item.reorder_y = from->depth;
+    const int latest = std::exchange(item.pos, from->pos);
+    const point place = room_.to_content(*from->place);
+    if (item.prev_parent.empty()) return landing{.y = place.y, .x = place.x};
     room_item* holder = room_.find(item.prev_parent);
-    if (!holder || !holder->drop_check) return {};
-    if (holder->insert_item(item, insert_request{.back = true}).result != insert_answer::inserted) return {};
-    return landing{.y = at.y, .x = at.x, .on_floor = false};
+    if (holder && holder->drop_check &&
+        holder->insert_item(item, insert_request{.back = true}).result == insert_answer::inserted)
+        return landing{.y = place.y, .x = place.x, .on_floor = false};
+    item.reorder_y.reset(), item.pos = latest;
+    return {};
 }
 
 void room_drag::release(room_item& item, const item_event& event) {
@@ -152,13 +168,11 @@ void room_drag::release(room_item& item, const item_event& event) {
             else hero->save();
         });
     } else {
-        std::optional<landing> lay_there;
-        if ((event.not_moved && !item.dropping) || (!event.forced && is_put_back(room_, item, event)))
-            lay_there = put_back(item);
+        const std::optional<landing> lay_there = put_back(item, event);
         landing place = lay_there ? *lay_there
                                   : calc_drop_point(room_, item, {.no_anim = event.no_anim, .ground = event.ground});
         const float angle = item.rotate_group->rotation;
-        item.on_drop(place, event);
+        if (!lay_there) item.on_drop(place, event);
         if (place.on_floor) {
             lay_down(item, item.rotate_group->rotation != angle, event.no_anim);
             room_.drop_item(item, place.y, place.x, event.no_anim);

@@ -15,12 +15,15 @@ public:
     // Takes the item out of the one that holds it, with the hooks of both.
     void take_out(room_item& item, bool dragged);
 
+    // A thing or a hero that is let go where it was lifted is there again, before and behind the same others. What a
+    // container took back isn't on the floor; absent: it was carried away, or isn't taken back.
+    std::optional<landing> put_back(room_item& item, const item_event& event);
+
 private:
     void on_moveable_item_event(const item_event& event);
     void on_snapable_item_event(const item_event& event);
     void limit_reached(room_item& item, const drag_limits& limits);
     void lift(room_item& item);
-    std::optional<landing> put_back(room_item& item);
     void release(room_item& item, const item_event& event);
     void fly_home(room_item& item);
     bool is_below_rim(const room_item& item) const;

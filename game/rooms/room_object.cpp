@@ -224,7 +224,6 @@ void room_object::recalc_pos() {
 void room_object::drop_item(room_item& item, float y, std::optional<float> x, bool no_anim) {
     item.cancel_transition("drop");
     item.cancel_transition("drop_x");
-    item.reorder_y.reset();
     if (item.parent()->parent() != this) layer("front0")->insert_in_place(item);  // still seen in what it came out of
     const point now = item.to_content({});
     const point to = item.parent()->to_local({x.value_or(now.x), y});

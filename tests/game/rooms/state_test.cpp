@@ -74,7 +74,7 @@ TEST_F(room_state_file, keeps_what_was_moved) {
 TEST_F(room_state_file, has_what_was_put_down_last_in_front_at_every_visit) {
     for (int visit = 1; visit <= 6; ++visit) {
         const char* last = visit % 3 == 0 ? "tray" : visit % 3 == 1 ? "cup" : "box";
-        carry(item(last), 300.0f + 100 * float(visit % 3), 100);
+        carry(item(last), 300.0f + 100 * float(visit % 3), 90 + 5 * float(visit));
         run(1000);
         come_back();
         EXPECT_EQ(item(last).pos, 3) << visit;
