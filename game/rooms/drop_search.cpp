@@ -25,6 +25,7 @@ void fall(dropped_item& dropped, std::vector<drop_candidate>& candidates) {
 landed let_fall(room_object& room, room_item& item, const drop_options& options) {
     dropped_item dropped(room, item, options);
     std::vector<drop_candidate> candidates = candidates_below(dropped);
+    const float held_at = dropped.y;
     fall(dropped, candidates);
     landing& found = dropped.found;
     found.y = std::clamp(dropped.y, dropped.top_limit, std::max(dropped.top_limit, dropped.bottom_limit));
@@ -33,7 +34,7 @@ landed let_fall(room_object& room, room_item& item, const drop_options& options)
     else if (!found.x) found.x = dropped.let_go_at().x;
     if (!options.no_debug_draw)
         debug_draw::landing(dropped.footprint, {dropped.x, dropped.reference.y}, {*found.x, found.y});
-    return {found, dropped.at_rest(), dropped.reference};
+    return {found, dropped.at_rest(), dropped.reference, held_at};
 }
 
 }  // namespace

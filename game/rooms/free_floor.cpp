@@ -14,6 +14,8 @@ namespace {
 
 using fall_at = std::function<landed(point way)>;
 
+bool stands(const landed& there) { return there.place.on_floor && there.place.side == landing::side::none; }
+
 landing for_thing(room_object& room, room_item& item, const landed& first, const fall_at& fall) {
     const landing& place = first.place;
     const std::optional<float> cover = depth_of_cover(room, item, first.at_rest, place.y);
@@ -25,44 +27,69 @@ landing for_thing(room_object& room, room_item& item, const landed& first, const
     if (cover) ways.push_back({0, *cover - first.from.y});
     for (float aside = 15; aside <= 180; aside += 15) ways.insert(ways.end(), {{aside, 0}, {-aside, 0}});
     for (const point way : ways) {
-        const auto [found, there, from] = fall(way);
-        if (found.on_floor && found.side == landing::side::none && !depth_of_cover(room, item, there, found.y) &&
-            !is_under_button(room, there))
-            return found;
+        const landed there = fall(way);
+        if (stands(there) && !depth_of_cover(room, item, there.at_rest, there.place.y) &&
+            !is_under_button(room, there.at_rest))
+            return there.place;
     }
     return place;
 }
 
-// The nearest first; a step to the front or back counts as two aside.
-std::vector<point> steps_around() {
-    constexpr float aside = 30, deeper = 35;
+// A step to the front or back counts as two aside.
+float length(point step) { return std::hypot(step.x, 2 * step.y); }
+
+// The nearest first.
+std::vector<point> steps_around(point stride, float aside, float back, float forward) {
     std::vector<point> steps;
-    for (int row = -1; row <= 1; ++row)
-        for (int n = -8; n <= 8; ++n) steps.push_back({aside * float(n), deeper * float(row)});
-    std::ranges::stable_sort(steps, {}, [](point step) { return std::hypot(step.x, 2 * step.y); });
+    for (float y = -back; y <= forward; y += stride.y)
+        for (float x = -aside; x <= aside; x += stride.x) steps.push_back({x, y});
+    std::ranges::stable_sort(steps, {}, length);
     return steps;
 }
 
-// Beside the others; where it is too full for that, they hide each other as little as can be.
-landing for_hero(room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
-    constexpr float enough = 0.3f;  // of him may be hidden, or of another by him
-    if (const auto cover = depth_of_cover(room, hero, first.at_rest, first.place.y))
-        if (const landed before = fall({0, *cover - first.from.y}); before.place.on_floor) return before.place;
-    if (!is_on_somebody(room, hero, first.at_rest)) return first.place;
+float beyond_screen(const landed& there) {
+    const engine::box screen = engine::screen::play_area(), &hero = there.at_rest;
+    return std::max({0.0f, screen.x_min - hero.x_min, hero.x_max - screen.x_max});
+}
 
-    const engine::box screen = engine::screen::play_area();
-    const auto beyond = [&](const engine::box& b) { return std::max(screen.x_min - b.x_min, b.x_max - screen.x_max); };
-    const float farthest = std::max(0.0f, beyond(first.at_rest));
+constexpr float enough = 0.3f;  // of a hero may be hidden by another
+
+// As near as can be to where he is held, so that he steps aside rather than in front of somebody.
+std::optional<landing> beside_others(const room_object& room, const hero_item& hero, const landed& first,
+                                     const fall_at& fall) {
+    std::optional<landing> nearest;
+    float way = std::numeric_limits<float>::infinity();
+    for (const point step : steps_around({15, 10}, 90, 40, 0)) {
+        if (length(step) >= way) break;
+        const landed there = fall({step.x, first.held_at + step.y - first.from.y});
+        const float now = length({step.x, there.place.y - first.held_at});
+        if (now < way && stands(there) && beyond_screen(there) <= beyond_screen(first) &&
+            crowding(room, hero, there.at_rest) <= enough)
+            nearest = there.place, way = now;
+    }
+    return nearest;
+}
+
+// Where it is too full for that, they hide each other as little as can be.
+landing among_others(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
     landing best = first.place;
     float least = crowding(room, hero, first.at_rest);
-    for (const point step : steps_around()) {
-        const auto [found, there, from] =
+    for (const point step : steps_around({30, 35}, 240, 35, 35)) {
+        const landed there =
             fall({first.at_rest.centre().x + step.x - first.from.x, first.place.y + step.y - first.from.y});
-        if (!found.on_floor || found.side != landing::side::none || beyond(there) > farthest) continue;
-        if (const float now = crowding(room, hero, there); now < least) best = found, least = now;
+        if (!stands(there) || beyond_screen(there) > beyond_screen(first)) continue;
+        if (const float now = crowding(room, hero, there.at_rest); now < least) best = there.place, least = now;
         if (least <= enough) break;
     }
     return best;
+}
+
+landing for_hero(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
+    if (const auto cover = depth_of_cover(room, hero, first.at_rest, first.place.y))
+        if (const landed before = fall({0, *cover - first.from.y}); before.place.on_floor) return before.place;
+    if (!is_on_somebody(room, hero, first.at_rest)) return first.place;
+    if (const auto beside = beside_others(room, hero, first, fall)) return *beside;
+    return among_others(room, hero, first, fall);
 }
 
 }  // namespace

@@ -13,6 +13,7 @@ struct landed {
     landing place;
     engine::box at_rest;  // on the floor, in content coordinates
     engine::point from;   // its foot, when it was let go
+    float held_at;        // how deep in the room that was
 };
 
 // `fall` tells where it would land if it were let go that much beside its place. A free place is where it lands

@@ -111,6 +111,58 @@ TEST_F(a_hand, lets_things_fall_on_what_is_right_below) {
     }
 }
 
+TEST_F(a_hand, grazes_what_lies_there_without_a_trace) {
+    enter("scene_cafeteria");
+    room_item &broccoli = thing("food_broccoli"), &potato = thing("food_potato"), &plate = thing("plate_2");
+    for (room_item* food : {&broccoli, &potato}) {
+        move(*food, false, room().to_local(plate.to_content({0, -10})));
+        run(1000);
+        ASSERT_EQ(food->parent_idx, "plate_2");
+    }
+    const engine::group& dish = *plate.layer("inside");
+    const auto is_in_front = [&] { return dish.index_of(potato) > dish.index_of(broccoli); };
+    ASSERT_TRUE(is_in_front());
+    tap(see(potato));
+    run(1500);
+    EXPECT_TRUE(is_in_front()) << "after a tap";
+    lift_and_let_go(potato);
+    EXPECT_TRUE(is_in_front()) << "after it was lifted a little";
+
+    enter("scene_musicroom");
+    for (const char* name : {"guitar", "violin"}) {  // they stand up in the hand
+        move(thing(name), false, {900, 150});
+        ASSERT_EQ(thing(name).parent_idx, "");
+        lift_and_let_go(thing(name));
+    }
+    enter("scene_hall");
+    room_item &sheet = thing("paper_2"), &bag = thing("bag_3");
+    move(sheet, false, room().to_local(bag.to_content({0, 14})));
+    bag.open(true, true);
+    tap(see(sheet));
+    run(1000);
+    EXPECT_EQ(sheet.parent_idx, "") << "it jumps into the bag that was opened since";
+}
+
+TEST_F(a_hand, lets_a_hero_stand_behind_who_sits) {
+    constexpr struct {
+        const char *room, *seat;
+        engine::point off;  // of his feet from the other's
+    } cases[] = {
+        {"cafeteria", "chair_1", {50, -66}}, {"artroom", "chair_1", {45, -60}}, {"classroom", "pillow_1", {45, -70}}};
+    for (const auto& c : cases) {
+        enter("scene_" + std::string(c.room));
+        hero_item &sits = invite(1, 300, 120), &stands = invite(2, thing(c.seat).x + 150, 130);
+        ASSERT_TRUE(thing(c.seat).insert_item(sits, insert_request{.no_anim = true}));
+        run(500);
+        const engine::point feet = sits.to_content({});
+        move(stands, false, room().to_local({feet.x + c.off.x, feet.y + c.off.y}));
+        run(1500);
+        EXPECT_EQ(stands.parent_idx, "") << c.room;
+        EXPECT_LT(stands.to_content({}).y, sits.to_content({}).y) << c.room << ": he hides the other";
+        lift_and_let_go(stands);
+    }
+}
+
 class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};
 
 TEST_P(putting_back, needs_no_steady_hand) {
