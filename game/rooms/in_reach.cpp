@@ -75,7 +75,9 @@ bool is_under_button(const room_object& room, const box& thing) {
 bool is_behind_hero(const room_object& room, const box& thing, const room_item& taker) {
     const float depth = floor_depth(room, taker);
     return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* hero) {
-        return standing(*hero).parent() == room.layer("floor") && floor_depth(room, *hero) > depth &&
+        const float his = floor_depth(room, *hero);
+        return standing(*hero).parent() == room.layer("floor") &&
+               (his > depth || (his == depth && is_drawn_over(*hero, taker))) &&
                hidden_part(thing, hero->bounds_without_shadow()) > 0.5f;
     });
 }

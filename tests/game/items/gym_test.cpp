@@ -4,6 +4,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/items/gym/growing_plant.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_wrapper.hpp"
@@ -208,6 +209,18 @@ TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
         EXPECT_EQ(fruit("acron").size(), 3u);
         EXPECT_EQ(fruit("pear").size(), 3u);
     }
+}
+
+TEST_F(gym, no_ball_vanishes_in_a_basket_behind_a_hero) {
+    room_item &basket = thing("vegetable_basket"), &ball = thing("ball");
+    hero_item& stands = invite(1, basket.x, basket.y);
+    stands.pos = ++room().moveable_counter;
+    room().reorder_items();
+    room().layer("front0")->insert(ball);
+    ball.x = basket.x, ball.y = basket.y - 30;
+    EXPECT_NE(would_take(room(), ball), &basket);
+    stands.x += 100;
+    EXPECT_EQ(would_take(room(), ball), &basket);
 }
 
 TEST_F(gym, a_snail_crawls_on_before_what_it_was_put_before) {
