@@ -223,7 +223,7 @@ TEST_F(all_rooms, seat_heroes_and_stand_the_others_beside_them) {
 
 TEST_F(all_rooms, have_heroes_in_one_tub_side_by_side_and_the_newest_in_front) {
     for (auto [name, tub, apart] :
-         {std::tuple("chemistryroom", "left_container", 55), {"cafeteria", "bathroom_container", 30}}) {
+         {std::tuple("chemistryroom", "left_container", 50), {"cafeteria", "bathroom_container", 20}}) {
         enter("scene_" + std::string(name));
         const engine::point middle = see(thing(tub));
         std::vector<hero_item*> heroes;
