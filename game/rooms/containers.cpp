@@ -211,7 +211,9 @@ float resting_place::beside_others(float left, float right) {
 }
 
 float resting_place::height_at_rest() {
-    return item_.turned_bounds(r ? *r : item_.fixed_rotation.value_or(0)).height();
+    const hero_item* hero = item_.as_hero();
+    const float size = hero ? hero->character.potion_size : 1;  // his bounds stay as they are
+    return size * item_.turned_bounds(r ? *r : item_.fixed_rotation.value_or(0)).height();
 }
 
 // Looks for a height at which the released x lies between slanting sides.

@@ -13,6 +13,7 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/finger_reach.hpp"
+#include "game/rooms/gaps.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
@@ -52,13 +53,15 @@ bool keeps_touch(const room_item& item, const engine::display_object& part) {
 }  // namespace
 
 bool item_touch::handle(item_event event) {
+    const bool is_carried = item_.is_moveable || item_.is_snapable;
+    if (event.began() && !event.forced && !is_carried && is_seen_through(item_, finger(event))) return false;
     event.item = &item_;
     if (!event.part) event.part = &item_;
     if (event.began()) began_ = engine::clock::game_ms(), touch_began_ = nullptr;
     event.held_ms = engine::clock::game_ms() - began_;
     if (event.began() && !event.forced && item_.enabled) item_.room_ref->wrapper_ref.stop_slideout();
     if (!event.forced && !item_.heeds_fingers()) return !item_.room_ref->wrapper_ref.edit_mode;
-    if (item_.is_moveable || item_.is_snapable) carried(event);
+    if (is_carried) carried(event);
     else fixed(event);
     return true;
 }

@@ -116,6 +116,32 @@ TEST_F(chemistryroom, nothing_vanishes_behind_the_still) {
     EXPECT_EQ(thing("model_1").parent_idx, "sink");
 }
 
+TEST_F(chemistryroom, a_finger_means_what_it_sees_through_the_still) {
+    visit_with_hero("chemistryroom", {800, 120});
+    hero_item& hero = *thing("character_1").as_hero();
+    room_item& still = thing("cooking_set");
+    see(still);
+    const engine::box drawn = still.content_bounds();
+    const auto at = [&](float across, float down) {
+        return engine::point{drawn.x_min + drawn.width() * across, drawn.y_min + drawn.height() * down};
+    };
+    const engine::point flask = at(0.3f, 0.65f), gap = at(0.68f, 0.6f);
+    visiting::tap(gap);
+    EXPECT_TRUE(still.is_on) << "nobody is behind it";
+    const engine::point behind = thing("left_container").to_content({20, -35});
+    hero.x = room().to_local(behind).x, hero.y = hero.parent()->to_local(behind).y;
+    hero.let_go();
+    run(1000);
+    ASSERT_EQ(hero.parent_idx, "left_container");
+    visiting::tap(flask);
+    EXPECT_FALSE(still.is_on);
+    finger(engine::touch_phase::began, gap);
+    finger(engine::touch_phase::moved, {gap.x, gap.y - 20});
+    EXPECT_TRUE(hero.is_focus);
+    finger(engine::touch_phase::ended, gap);
+    EXPECT_FALSE(still.is_on);
+}
+
 TEST_F(chemistryroom, a_hero_over_the_basin_washes_his_hands) {
     visit_with_hero("chemistryroom", {300, 120});
     room_item& hero = thing("character_1");
