@@ -246,22 +246,25 @@ TEST_F(nursery, a_toy_between_two_goes_to_one) {
 }
 
 TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
-    visit({"toy"});
     const std::vector<std::string> given{"toy11", "toy7", "heating_pad"};
-    for (const std::string& name : given) {
-        place(1).wishes.forget();          // a pet that wishes for nothing takes everything
-        give(name, 1);
-        run(1000);
-        ASSERT_TRUE(pet(1).paws.hold(name)) << name;
-        pet(1).paws.empty();
-        run(1000);
+    for (const bool child_leaves : {false, true}) {
+        visit({"toy"});
+        for (const std::string& name : given) {
+            place(1).wishes.forget();  // a pet that wishes for nothing takes everything
+            give(name, 1);
+            run(1000);
+            ASSERT_TRUE(pet(1).paws.hold(name)) << name;
+            if (child_leaves) come_back();
+            else pet(1).paws.empty();
+            run(1000);
+        }
+        for (const std::string& one : given)
+            for (const std::string& other : given)
+                if (one < other) {
+                    const engine::box a = thing(one).bounds_without_shadow(), b = thing(other).bounds_without_shadow();
+                    EXPECT_LT(std::min(a.x_max, b.x_max) - std::max(a.x_min, b.x_min), 12) << one << " hides " << other;
+                }
     }
-    for (const std::string& one : given)
-        for (const std::string& other : given)
-            if (one < other) {
-                const engine::box a = thing(one).bounds_without_shadow(), b = thing(other).bounds_without_shadow();
-                EXPECT_LT(std::min(a.x_max, b.x_max) - std::max(a.x_min, b.x_min), 12) << one << " hides " << other;
-            }
 }
 
 TEST_F(nursery, a_pet_at_the_edge_of_the_screen_stays_there_while_it_is_washed) {
