@@ -30,7 +30,10 @@ std::string fault(const room_item& item) {
     if (!item.shown()) return "";
     const float screen = engine::screen::play_area().y_max, top = item.content_bounds().y_min;
     if (top > screen - 5) return "lies below the screen";
-    if (item.parent()->name == "floor" && item.p_y && std::abs(item.y - *item.p_y) > 1) return "hangs above its place";
+    const auto fall = item.transitions.find("drop");  // a pet may have let go of it just now
+    const bool falls = fall != item.transitions.end() && fall->second.running();
+    if (item.parent()->name == "floor" && !falls && item.p_y && std::abs(item.y - *item.p_y) > 1)
+        return "hangs above its place";
     return "";
 }
 
