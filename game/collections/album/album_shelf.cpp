@@ -18,7 +18,12 @@ album_shelf::album_shelf(shelf_params params) : params_(std::move(params)) {
         .width = screen.width(), .height = params_.height, .horizontal = true, .vertical = false});
     view_->y = edge + params_.below - params_.height / 2;
     view_->on_scroll = [this] { sound_while_scrolled(); };
-    view_->touch = [this, scroll = view_->touch](const engine::touch_event& e) { return !is_above(e) && scroll(e); };
+    view_->touch = [this, scroll = view_->touch](const engine::touch_event& e) {
+        if (is_above(e) || !scroll(e)) return false;
+        if (e.phase != touch_phase::moved) leaves_ = {};
+        else if (leaves_) leave_row(e);
+        return true;
+    };
 }
 
 // A touch that a thing has handed on began on the shelf, wherever the finger is by now.
@@ -42,12 +47,27 @@ void album_shelf::listen(engine::display_object& thing, shelf_thing how) {
             scroll_to_stop();
         } else if (e.phase == touch_phase::moved) {
             if (how.on_pull_up && e.y_start - e.y > pulled_out) how.on_pull_up(e);
-            else if (std::abs(e.x - e.x_start) > params_.scroll_after) view_->take_touch(e);
+            else if (std::abs(e.x - e.x_start) > params_.scroll_after) {
+                view_->take_touch(e);
+                if (how.comes_along && how.comes_along()) leaves_ = how.on_pull_up;
+            }
         } else if (e.phase == touch_phase::ended && how.on_choose) {
             how.on_choose();
         }
         return true;
     };
+}
+
+// Who pulls a thing out aslant scrolls at first.
+void album_shelf::leave_row(const engine::touch_event& e) {
+    constexpr float out_of_it = 35;
+    if (e.y_start - e.y < out_of_it) return;
+    const auto pull = leaves_;
+    engine::touch_event lifted = e;
+    lifted.phase = touch_phase::cancelled;
+    view_->touch(lifted);
+    scroll_to_stop();
+    pull(e);
 }
 
 void album_shelf::scroll_to_stop() { view_->scroll_to({row().x, row().y}, 0); }

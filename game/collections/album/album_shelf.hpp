@@ -15,6 +15,7 @@ struct shelf_params {
 struct shelf_thing {
     std::function<void()> on_choose = {};
     std::function<void(const engine::touch_event&)> on_pull_up = {};  // the finger moves upwards with it
+    std::function<bool()> comes_along = {};          // also with one that has moved sideways before
 };
 
 class album_shelf : public game_object {
@@ -30,9 +31,11 @@ public:
 private:
     bool is_above(const engine::touch_event& e) const;
     void scroll_to_stop();               // a running scroll ends under the finger
+    void leave_row(const engine::touch_event& e);
     void sound_while_scrolled();
 
     shelf_params params_;
     engine::ref<engine::scroll_view> view_;
+    std::function<void(const engine::touch_event&)> leaves_;  // what the finger holds that scrolls
     float heard_at_ = 0;
 };

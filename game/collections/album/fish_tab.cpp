@@ -91,7 +91,8 @@ void fish_tab::add_list() {
             offer(fish);
         };
         const auto choose = [this, fish] { is_fish_owned(fish) ? show_way(fish) : offer(fish); };
-        shelf_->listen(icon, {.on_choose = choose, .on_pull_up = pull});
+        shelf_->listen(icon, {.on_choose = choose, .on_pull_up = pull,
+                              .comes_along = [fish] { return is_fish_owned(fish); }});
     }
     shelf_->set_row_width(x);
 }

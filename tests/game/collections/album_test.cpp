@@ -411,6 +411,11 @@ TEST_F(the_album, keeps_fish_where_they_fit) {
     run(500);
     EXPECT_EQ(lib_database::get_data("aquarium", "fishies"), parked);
 
+    const auto hole = place("placeholder_10");
+    drag(list, hole, 800), run(1000);        // aslant
+    EXPECT_FALSE(find("placeholder_10"));
+    drag(hole, {hole.x, hole.y + 40}), run(1000);
+
     enter("scene_hall");
     open("fish");
     EXPECT_FALSE(find("placeholder_4"));
