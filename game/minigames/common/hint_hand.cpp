@@ -14,7 +14,6 @@ hint_hand::hint_hand() {
 }
 
 void hint_hand::show(const std::vector<engine::point>& way, double ms) {
-    if (engine::touch::focus()) return;          // the player is busy
     is_here_ = true;
     x = way.front().x, y = way.front().y;
     set_scale(1.2f);
@@ -28,6 +27,7 @@ void hint_hand::show(const std::vector<engine::point>& way, double ms) {
 
 void hint_hand::keep_showing(std::vector<engine::point> way, double ms, double every) {
     create_timer("again", every, [this, way = std::move(way), ms] {
+        if (engine::touch::focus()) return;          // the player is busy
         to_front();
         show(way, ms);
     }, 0);

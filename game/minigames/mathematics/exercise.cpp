@@ -93,7 +93,7 @@ void exercise::deal(std::vector<int> numbers) {
 
 // A hand lays one answer where it belongs.
 void exercise::remind() {
-    if (is_understood_) return;
+    if (is_understood_ || engine::touch::focus()) return;
     const square& first = squares_.front();
     const auto& card = **std::ranges::find_if(cards_, [&](const auto& each) { return each->number == first.answer; });
     item<hint_hand>("hand")->show({{card.x, card.y}, {first.outline->x, first.outline->y}}, 1200);
