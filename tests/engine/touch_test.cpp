@@ -211,6 +211,21 @@ TEST_F(a_touch, makes_way_when_nothing_is_heard_of_its_finger) {
     EXPECT_EQ(told, "a+a~axa+");
 }
 
+// A thumb holds the tablet and slides a little; another finger holds a thing still.
+TEST_F(a_touch, makes_way_sooner_when_its_finger_carries_nothing) {
+    make(stage(), 'g', true, 0, 2000);
+    rectangle& thing = make(stage(), 't', true, 200, 50);
+    thing.touch = [&](const touch_event& e) { return is_held(e) && (thing.x = e.x), true; };
+    for (const float x : {0.f, 200.f}) {
+        finger(began, x), finger(moved, x + 30);
+        run(4000);
+        told.clear();
+        finger(began, -300, 0, 2);
+        EXPECT_EQ(told, x ? "" : "gxg+");
+        finger(ended, -300, 0, 2), finger(ended, x + 30);
+    }
+}
+
 // What a button makes of it, and a thing that gives it up half way.
 TEST_F(a_touch, belongs_to_what_it_began_on) {
     rectangle &button = make(stage(), 'b'), &other = make(stage(), 'o', true, 200);
