@@ -9,6 +9,7 @@
 #include "engine/touch.hpp"
 #include "game/frame/alerts.hpp"
 #include "game/frame/game_scene.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/services/popups.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -61,8 +62,10 @@ void on_system_event(const engine::event& event) {
     const auto type = event.fields.value("type", "");
     utils::print_debug("Main system event type:", type);
     auto* shown = scene(engine::scenes::current());
-    if (shown && type == "applicationSuspend") shown->onApplicationEvent("suspend");
     if (shown && type == "applicationResume") shown->onApplicationEvent("resume");
+    if (!shown || (type != "applicationSuspend" && type != "applicationExit")) return;
+    shown->onApplicationEvent("suspend");
+    lib_database::save();                      // it may never come back
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/save_file.hpp"
 #include "game/frame/utils/table_files.hpp"
 #include "tests/game/minigames/crossy_player.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
@@ -84,6 +85,21 @@ TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     enter("scene_hall");
     EXPECT_EQ(engine::scenes::variable("new_hall_crossy"), false);  // paid out
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(road_crossing, keeps_every_point_when_the_app_is_left) {
+    for (const char* type : {"applicationSuspend", "applicationExit"}) {
+        utils::saveTable(nullptr, "crossy_stats");
+        enter("scene_hall");
+        EXPECT_EQ(save_file::read().value("/game_rewards/new_hall_crossy"_json_pointer, 0.0), 0) << type;
+        auto& game = start(1);
+        hop(crossy_player::direction::front);
+        run(500);
+        engine::events::dispatch({"system", {{"type", type}}});
+        EXPECT_EQ(utils::loadTable("crossy_stats")["last"], game.run.top_row - 1) << type;
+        EXPECT_EQ(save_file::read().value("/game_rewards/new_hall_crossy"_json_pointer, 0.0), 0.01) << type;
+        engine::events::dispatch({"system", {{"type", "applicationResume"}}});
+    }
 }
 
 // "Play again" drops nothing; a game that was left hands nothing over again, whenever the app is suspended.
