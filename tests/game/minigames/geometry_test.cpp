@@ -206,8 +206,17 @@ TEST_F(geometry_game_played, the_run_goes_on_for_coins_and_is_paid_once) {
     const engine::json made = utils::loadTable(results_file)[0];
     EXPECT_EQ(made, (engine::json{{"color", 4}, {"score", score}, {"new", true}}));
     EXPECT_NEAR(engine::scenes::variable("new_classroom_geometry"), 0.03 + 0.003 * score, 1e-6);
-    enter("scene_classroom");
-    EXPECT_EQ(engine::scenes::variable("new_classroom_geometry"), false) << "paid";
+
+    double paid = 0;
+    engine::mortal counter;
+    engine::events::listen(counter, "coins_progress",
+                           [&](const engine::event& event) { paid += event.fields["progress"].get<double>(); });
+    answer("button_restart");                           // and leaves without a new solid
+    run(3000);
+    press_back();
+    run(3000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+    EXPECT_NEAR(paid, 0.03 + 0.003 * score + 0.01, 1e-6);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
