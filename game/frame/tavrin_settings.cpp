@@ -15,11 +15,6 @@ using engine::json;
                                                                   : "no such setting: " + name);
 }
 
-void read_all(build_settings& settings, const json& from) {
-    const auto left = record::take(settings, from);
-    if (!left.empty()) refuse(settings, left.begin().key(), left.begin()->dump());
-}
-
 // A value is written as in the data file; a text may stand without its quotes. Of a table only the named entries change.
 void apply(const std::map<std::string, std::string>& overrides, build_settings& settings) {
     for (const auto& [name, text] : overrides) {
@@ -57,12 +52,13 @@ void load_settings(const settings_options& options) {
     const auto& data = engine::files::data("data/settings.json");
     const auto set = options.set.find("targetPlatform");
     const std::string& named = set == options.set.end() ? options.store : set->second;
-    const json edition = named.empty() ? data.at("computer") : json{{"targetPlatform", named}};
-    const std::string store = edition.at("targetPlatform");
-    if (!data.contains(store) || store == "all" || store == "computer") throw std::invalid_argument("no such store: " + store);
+    const json edition = named.empty() ? data.value("computer", json::object()) : json{{"targetPlatform", named}};
+    const std::string store = edition.value("targetPlatform", "");
+    if (!data.contains(store) || store == "all" || store == "computer")
+        throw std::invalid_argument((named.empty() ? "data/settings.json: computer: " : "") + ("no such store: " + store));
 
     build_settings settings;
-    for (const json& row : {data.at("all"), data.at(store), edition}) read_all(settings, row);
+    for (const json& row : {data.value("all", json::object()), data.at(store), edition}) record::read(settings, row);
     settings.debug = options.debug;
 
     apply(options.set, settings);

@@ -12,6 +12,7 @@
 #include "game/rooms/item_parts.hpp"
 
 using engine::json;
+using namespace nlohmann::literals;
 
 namespace {
 
@@ -46,9 +47,15 @@ bool is_pet_clip(const std::string& name) {
                                  "images/minis/spine/animations/mini_anim_1_" + name + ".json");
 }
 
+bool is_pet(const std::string& name) {
+    const json& pets = engine::files::data("data/minis.json").at("minis");
+    return std::ranges::any_of(pets, [&name](const json& pet) { return pet.at("name") == name; });
+}
+
 bool is_dress(const json& value) {
-    const std::size_t dresses = engine::files::data("data/shop_items.json").at("clothes").at("dresses").size();
-    return value.is_number_integer() && value >= 1 && value <= dresses;
+    const auto all = "/clothes/dresses"_json_pointer;
+    const json& shop = engine::files::data("data/shop_items.json");
+    return value.is_number_integer() && value >= 1 && (!shop.contains(all) || value <= shop.at(all).size());
 }
 
 // An empty name stands for none.
@@ -90,6 +97,7 @@ table_shapes::words table_words(const std::string& room) {
         {"picture", name_that(is_picture, "there is no picture ")},
         {"effects", name_in("data/particles.json")},
         {"family_name", name_in("data/minis_families.json")},
+        {"pet", name_that(is_pet, "data/minis.json has no pet ")},
         {"gift", name_in("data/minis_world.json", "/gift_sets")},
         {"song", name_in("data/minigames/musicroom/piano.json", "/songs")},
         {"popup_name", name_in("data/popups.json", "/kinds")},

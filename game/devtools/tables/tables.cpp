@@ -10,6 +10,7 @@
 #include "engine/render/stored_picture.hpp"
 #include "engine/replaced_data.hpp"
 #include "game/devtools/tables/table_words.hpp"
+#include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/minigames/mathematics/equations.hpp"
@@ -48,14 +49,28 @@ void mend(contents& all, const std::string& file, const table_shapes& shapes, co
     if (!mistakes.empty()) engine::files::replace_data(file, table);
 }
 
+// Their record knows what they are; the game then goes without those that are wrong.
+void check_settings() {
+    const std::string file = "data/settings.json";
+    const json editions = engine::files::peek_data(file);
+    if (!editions.contains("all")) wrong(file + ": ", "all is missing");
+    for (const auto& [edition, row] : editions.items()) {
+        build_settings settings;
+        const json left = record::take(settings, row);
+        for (const auto& [name, value] : left.items())
+            wrong(file + ": " + edition + ": " + name + ": ",
+                  record::has_field(settings, name) ? "it can't be " + value.dump() : "nobody reads it");
+    }
+}
+
 // ---- heroes and clothes ----
 
 // What is sold by its number must be drawn under that number.
 void check_clothes(contents& all) {
     const std::string file = "data/shop_items.json";
-    const json& clothes = all.of(file).at("clothes");
+    const json clothes = all.of(file).value("clothes", json::object());
     for (const auto& [list, drawn] : {std::pair{"dresses", "dress_"}, {"hats", "hat_"}, {"glasses", "glasses_"}})
-        for (std::size_t number = 1; number <= clothes.at(list).size(); ++number)
+        for (std::size_t number = 1; number <= clothes.value(list, json::array()).size(); ++number)
             if (const std::string name = drawn + std::to_string(number);
                 !has_picture("images/clothes/" + name + ".png"))
                 wrong(file + ": clothes: ", "art/heroes/skins.json has no " + name);
@@ -228,6 +243,7 @@ void check() {
     const json described = peek_data("data/tables.json");
     const table_shapes shapes(described, table_words(room));
     for (const auto& [file, shape] : described.at("files").items()) mend(all, file, shapes, shape);
+    check_settings();
     check_clothes(all);
     check_heroes(all);
     check_potions(all);

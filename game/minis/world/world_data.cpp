@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/files.hpp"
+#include "engine/guard.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 namespace {
@@ -44,8 +45,12 @@ const std::vector<std::string>& world_data::maps() {
 }
 
 engine::point world_data::place_on_map(const std::string& mini) {
-    const json& at = table().at("minimap_positions").at(mini);
-    return {at.at("x"), at.at("y")};
+    const json& places = table().at("minimap_positions");
+    if (!places.contains(mini)) {
+        engine::report_error("data/minis_world.json: minimap_positions: " + mini + " is missing");
+        return {};
+    }
+    return {places.at(mini).at("x"), places.at(mini).at("y")};
 }
 
 const std::vector<book_page>& world_data::pages() {
