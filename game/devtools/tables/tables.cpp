@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <set>
 
 #include "engine/clock.hpp"
@@ -169,12 +170,28 @@ void check_parts(contents& all, const std::string& where, const std::string& dra
     }
 }
 
-void check_kinds(contents& all, const std::string& room) {
+// Kinds that stand in a room, in another thing, or behind another kind.
+std::set<std::string> used_kinds(contents& all) {
+    std::set<std::string> ids;
+    const std::function<void(const json&)> look = [&](const json& value) {
+        for (const char* key : {"id", "like"})
+            if (value.is_object() && value.contains(key) && value[key].is_string()) ids.insert(value[key]);
+        if (value.is_structured()) std::ranges::for_each(value, look);
+    };
+    for (const auto& [file, table] : all.tables)
+        if (file.starts_with("data/rooms/")) look(table);
+    return ids;
+}
+
+void check_kinds(contents& all, const std::string& room, const std::set<std::string>& used) {
     const std::string file = "data/rooms/" + room + "/items.json";
     if (!engine::files::exists(engine::files::folder::resources, file)) return;
     all.kinds_of(room);  // reports what is wrong with an entry as a whole
     const json& kinds = all.of(file);
+    const json& drawings = engine::files::data("data/parts.json");
     for (const auto& [id, kind] : kinds.items()) {
+        if (!used.contains(id) && !drawings.contains("rooms/" + room + "/" + id) && !kind.contains("drawing"))
+            wrong(file + ": " + id + ": ", "nothing is of this kind");
         std::vector<json> looks = kind.value("variants", std::vector<json>());
         looks.insert(looks.begin(), kind);
         for (const json& look : looks) {
@@ -257,7 +274,8 @@ void check() {
             if (const std::string file = "data/rooms/" + room + "/" + kind; exists(folder::resources, file))
                 mend(all, file, shapes, shape);
     }
-    for (const std::string& name : rooms) check_kinds(all, name);
+    const std::set<std::string> used = used_kinds(all);
+    for (const std::string& name : rooms) check_kinds(all, name, used);
     for (const std::string& name : room_layout::rooms()) check_layout(all, name);
 }
 

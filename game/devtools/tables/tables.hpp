@@ -1,5 +1,5 @@
-// Looks through the tables that authors of rooms, heroes and clothes change: whether their keys are known, their values of
-// the right kind, and whether what they name exists. What is wrong is left out of what the game reads: it costs nothing but itself.
+// Looks through the tables that designers change: whether their keys are known, their values of the right kind, and whether
+// what they name exists. What is wrong the game reads as it was meant, or not at all: it costs nothing but itself.
 #pragma once
 
 namespace tables {
