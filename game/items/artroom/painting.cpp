@@ -20,6 +20,7 @@ void celebrate(room_item& painting) {
     behind.to_back();
     auto& shine = painting.add_item<unlock_shine>("unlock_shine", behind);
     shine.set_scale(2);
+    shine.be_golden();                         // the wall is pale
     shine.start(true);
     shine.fade_out([&painting] { painting.destroy_item("unlock_shine"); }, 4500);
     sounds::play_sound("drawing_end_stars");

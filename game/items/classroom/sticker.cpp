@@ -18,6 +18,7 @@ void sticker::drop_in() {
     auto land = [this] {
         item_.to_front();
         auto& shine = shine_for_a_while(item_, item_);
+        shine.be_golden();                     // the board is pale
         shine.to_back(), shine.set_scale(0.55f);  // the others beside it stay in sight
     };
     item_.create_transition("arrive", picture_, {.x_scale = 1, .y_scale = 1, .time = 150, .delay = 250,

@@ -17,6 +17,7 @@ constexpr engine::point medal_place{-19, 33}, shine_place{-20.5f, 31};
 
 void celebrate(room_item& diploma, hung_medal& medal) {
     auto& shine = shine_for_a_while(diploma, diploma, shine_place);
+    shine.be_golden();                     // the wall is pale
     medal.to_front();
     shine.set_scale(0.1f);
     shine.alpha = 0;

@@ -83,7 +83,9 @@ void book_entry::shine() {
     play_sound("new_mini_show");
     engine::group& place = *groups["mini"];
     place.to_front();
-    shine_for_a_while(*this, place, {0, -45}).to_back();
+    auto& shine = shine_for_a_while(*this, place, {0, -45});
+    shine.be_golden();                     // the page is pale
+    shine.to_back();
 }
 
 bool book_entry::touched(engine::point content) const {
