@@ -2,6 +2,7 @@
 #include "tools/bake/tables.hpp"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "tests/paths.hpp"
 #include "tools/bake/clips.hpp"
@@ -28,7 +29,7 @@ protected:
     }
 
 private:
-    const fs::path before_ = fs::current_path(), folder_ = fs::path(testing::TempDir()) / "a_project";
+    const fs::path before_ = fs::current_path(), folder_ = fs::path(testing::TempDir()) / ("a_project_" + std::to_string(getpid()));
 };
 
 TEST_F(a_project, is_told_each_mistake_with_file_entry_and_key) {
