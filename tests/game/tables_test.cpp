@@ -115,6 +115,20 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
         {sums, "/levels/0/max", "10", "levels: 1: max: \"10\" is no number"},
         {sums, "/levels/1/min", "one", "levels: 2: min: \"one\" is no number"},
         {sums, "/levels/2", json::object(), "levels: 3: sums is missing"},
+        {sums,
+         "/levels/3",
+         {{"min", 1},
+          {"mx", 50},
+          {"sums", {5, 45}},
+          {"products", {3, 16}},
+          {"extra_sums", {5, 50}},
+          {"extra_products", {3, 50}},
+          {"extra_quotients", {3, 16}}},
+         "levels: 4: mx: nobody reads it; did you mean max?"},
+        {album,
+         "/pieces",
+         {{{"width", 96}, {"height", 72}, {"x", -62}, {"y", -62}}},
+         "pieces: there are 1 instead of 9"},
         {sums, "/balloon_on_shelf", "high", "balloon_on_shelf: \"high\" is no record"},
         {buttons, "/buttons/album_button", json::object(), "buttons: album_button: place is missing"},
     };
@@ -124,15 +138,27 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
     const json table = engine::files::data(sums);
     EXPECT_EQ(table["levels"][0]["max"], 10);  // as it was meant
     EXPECT_EQ(table["levels"][1]["min"], 1);   // as beside it
+    EXPECT_EQ(table["levels"][3]["max"], 50);
     EXPECT_EQ(table["levels"][2], table["levels"][0]);
+    EXPECT_EQ(engine::files::data(album)["pieces"].size(), 9);
     EXPECT_TRUE(table["balloon_on_shelf"]["y"].is_number());  // there is nothing beside it
     EXPECT_TRUE(engine::files::data(buttons)["buttons"]["album_button"]["place"].is_object());
 }
 
-TEST_F(the_tables, are_told_what_isnt_drawn) {
-    const mistakes all({{kinds, "/football/parts", {{{"name", "bal"}, {"visible", false}}}, ""}});
+TEST_F(the_tables, are_told_what_nobody_can_put_right) {
+    const std::vector<mistake> made = {
+        {kinds,
+         "/football/parts",
+         {{{"name", "bal"}, {"visible", false}}},
+         "football: parts: the drawing has no part bal"},
+        {kinds, "/footbal", json::object(), "footbal: nothing is of this kind"},
+        {"data/settings.json", "/computer/shop_disabld", true, "computer: shop_disabld: nobody reads it"},
+        {"data/shop_item_links.json", "/hall/wall/item_id", "wal",
+         "hall: wall: data/shop_items.json has no looks \"wal\""},
+    };
+    const mistakes all(made);
     tables::check();
-    EXPECT_THAT(errors, Contains(StartsWith(kinds + ": football: parts: the drawing has no part bal")));
+    for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
 }
 
 TEST_F(the_tables, have_no_property_that_their_readme_keeps_to_itself) {

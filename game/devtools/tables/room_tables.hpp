@@ -1,0 +1,11 @@
+// What the tables of a room say about each other: whether kinds are drawn and used, things stand in what is there, and looks
+// are sold.
+#pragma once
+
+#include "game/devtools/tables/table_contents.hpp"
+
+namespace tables {
+
+void check_rooms(contents& all);
+
+}  // namespace tables
