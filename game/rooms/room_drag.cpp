@@ -94,13 +94,15 @@ bool room_drag::is_below_rim(const room_item& item) const {
 
 // What still falls is as good as there.
 static void remember_place(const room_object& room, room_item& item, const item_event& event) {
-    const point now{item.x, item.y}, rests{item.p_x.value_or(now.x), item.p_y.value_or(now.y)};
     lifted_from* known = item.owned<lifted_from>();
     lifted_from& from = known ? *known : item.own<lifted_from>();
     from.finger = room.to_local({event.x_start, event.y_start});
     from.place.reset();
-    if (item.transitions["drop"].running() || distance(now, rests) < 1)
-        from.place = room.to_local(item.parent()->to_content(rests));
+    if (item.p_x && item.p_y) {
+        const point rests{*item.p_x, *item.p_y};
+        if (item.transitions["drop"].running() || distance({item.x, item.y}, rests) < 1)
+            from.place = room.to_local(item.parent()->to_content(rests));
+    }
     from.depth = item.reorder_y, from.pos = item.pos;
 }
 
@@ -142,18 +144,20 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
 std::optional<landing> room_drag::put_back(room_item& item, const item_event& event) {
     constexpr float tremble = 6, up = 15;
     const lifted_from* from = item.owned<lifted_from>();
-    if (event.forced || !from || !from->place) return {};
+    if (event.forced || !from || (item.prev_parent.empty() && !from->place)) return {};
     const point to = room_.to_local({event.x, event.y}), way{to.x - from->finger.x, to.y - from->finger.y};
     if (!event.not_moved && (std::abs(way.x) > tremble || way.y > tremble || way.y < -up)) return {};
 
     item.reorder_y = from->depth;
     const int latest = std::exchange(item.pos, from->pos);
-    const point place = room_.to_content(*from->place);
-    if (item.prev_parent.empty()) return landing{.y = place.y, .x = place.x};
+    if (item.prev_parent.empty()) {
+        const point place = room_.to_content(*from->place);
+        return landing{.y = place.y, .x = place.x};
+    }
     room_item* holder = room_.find(item.prev_parent);
     if (holder && holder->drop_check &&
         holder->insert_item(item, insert_request{.back = true}).result == insert_answer::inserted)
-        return landing{.y = place.y, .x = place.x, .on_floor = false};
+        return landing{.on_floor = false};
     item.reorder_y.reset(), item.pos = latest;
     return {};
 }

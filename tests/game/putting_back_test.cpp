@@ -37,17 +37,20 @@ protected:
         run(700);
     }
 
+    // Twice, the second time before it has come down.
     static void lift_and_let_go(room_item& thing) {
         see(thing);
         run(1000);  // food hops when its plate lands
         const engine::point lay{thing.x, thing.y};
         const std::string holder = thing.parent_idx;
         const engine::point at = thing.bounds_without_shadow().centre(), up{at.x, at.y - 12};
-        finger(engine::touch_phase::began, at);
-        finger(engine::touch_phase::moved, up);
-        run(250);
-        finger(engine::touch_phase::ended, up);
-        run(1500);
+        for (const double pause : {150, 1500}) {
+            finger(engine::touch_phase::began, at);
+            finger(engine::touch_phase::moved, up);
+            run(250);
+            finger(engine::touch_phase::ended, up);
+            run(pause);
+        }
         EXPECT_EQ(thing.parent_idx, holder) << thing.idx;
         EXPECT_LT(std::hypot(thing.x - lay.x, thing.y - lay.y), 1) << thing.idx;
     }
@@ -170,12 +173,13 @@ TEST_P(putting_back, needs_no_steady_hand) {
     std::vector<room_item*> things;
     for (room_item* each : room().moveable_objects.all()) {
         room_item* holder = each->parent_obj.get();
-        if (each->as_hero() || !holder || !holder->insert_item.present()) continue;
-        if (holder->open.present()) holder->open(true, true);
+        if (each->as_hero() || (holder && !holder->insert_item.present())) continue;
+        if (holder && holder->open.present()) holder->open(true, true);
         if (each->shown()) things.push_back(each);
     }
     for (room_item* thing : things) {
         lift_and_let_go(*thing);
+        if (!thing->parent_obj) continue;
         const bool leans = thing->lies_down() || thing->rotation_now() != 0;
         let_go_around(*thing, leans, room().to_local(aimed_with(*thing, leans)), *thing->parent_obj);
     }
