@@ -1,6 +1,7 @@
 #include "game/rooms/solid_parts.hpp"
 
 #include "engine/display/picture.hpp"
+#include "game/rooms/unlock_shine.hpp"
 
 using engine::box;
 using engine::display_object;
@@ -8,7 +9,8 @@ using engine::display_object;
 std::vector<box> solid_parts(const display_object& thing, const part_places& at) {
     std::vector<box> solid;
     const std::function<void(const display_object&)> add = [&](const display_object& part) {
-        if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow")) return;
+        const bool is_light = dynamic_cast<const unlock_shine*>(&part);
+        if (!part.visible || part.alpha < 0.5f || part.name.starts_with("shadow") || is_light) return;
         if (const auto* group = dynamic_cast<const engine::group*>(&part); group && !group->clip_size) {
             for (const auto& child : group->children()) add(*child);
         } else if (const auto* drawn = dynamic_cast<const engine::picture*>(&part);
