@@ -106,11 +106,13 @@ engine::group& game_object::add_group(std::string_view name, std::string_view la
     return *group;
 }
 
-engine::group* game_object::layer(std::string_view name) const {
-    if (auto found = layers.find(name); found != layers.end()) return found->second.get();
-    auto found = groups.find(name);
-    return found == groups.end() ? nullptr : found->second.get();
+found_group game_object::layer(std::string_view name) const {
+    auto found = layers.find(name);
+    const bool known = found != layers.end() || (found = groups.find(name)) != groups.end();
+    return {known ? found->second.get() : nullptr, *this, name};
 }
+
+void found_group::report_missing() const { throw std::runtime_error(in_.name + " has no layer " + std::string(name_)); }
 
 void game_object::create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations) {
     cancel_timer(name);

@@ -43,6 +43,27 @@ struct shadow_params {
     bool update_on_enterFrame = false;
 };
 
+// A pointer to a layer or group, null when there is none of that name. Who uses it without a look is told what is missing:
+// drawings bring the layers of things along.
+class found_group {
+public:
+    found_group(engine::group* group, const engine::group& in, std::string_view name) : group_(group), in_(in), name_(name) {}
+    operator engine::group*() const { return group_; }
+    operator engine::ref<engine::group>() const { return group_; }
+    engine::group& operator*() const {
+        if (!group_) report_missing();
+        return *group_;
+    }
+    engine::group* operator->() const { return &**this; }
+
+private:
+    [[noreturn]] void report_missing() const;  // throws
+
+    engine::group* group_;
+    const engine::group& in_;
+    std::string_view name_;
+};
+
 class game_object : public engine::group {
 public:
     template <class T>
@@ -92,7 +113,7 @@ public:
     // One that exists is answered again; a group then moves into `layer`, which is made when it is missing.
     engine::group& add_layer(std::string_view name);
     engine::group& add_group(std::string_view name, std::string_view layer = {});
-    engine::group* layer(std::string_view name) const;  // of layers and groups; null: there is none of that name
+    found_group layer(std::string_view name) const;  // of layers and groups
 
     // The one of that name that is running is cancelled first.
     void create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations = 1);

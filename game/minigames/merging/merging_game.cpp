@@ -61,7 +61,7 @@ void merging_game::leave() {
 
 void merging_game::celebrate() {
     add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
-        .solved = {dish_->layer("front"), layers["front"]},
+        .solved = {*dish_->layer("front"), layers["front"]},
         .leave = [] { lib_ui::gotoScene_with_loading(engine::scenes::previous()); }, .delay = 250});
     show_medal();
 }

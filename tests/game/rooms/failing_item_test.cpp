@@ -18,6 +18,7 @@ void add_fragile_functions(room_item& item) {
     item.turn = [&item](bool on) { item.is_on = on; };
     if (item.idx != "a_box") return;
     fail_at("installer");
+    if (failing == "a_box has no layer lid") item.layer("lid")->x = 5;
     item.post_add_item = [] { fail_at("post_add_item"); };
     item.replays["call"] = replay::from([](int) { fail_at("recall"); });
     item.before_restore = [] { fail_at("before_restore"); };
@@ -51,7 +52,7 @@ TEST_F(a_room, is_entered_whatever_fails_for_one_of_its_things) {
     in_box["position"].update({{"parent_idx", "a_box"}, {"room_x", 700}, {"room_y", 90}});
     room().set_state("lamp", in_box);
 
-    for (const char* moment : {"installer", "post_add_item", "recall", "before_restore", "after_drop", "insert_item",
+    for (const char* moment : {"installer", "a_box has no layer lid", "post_add_item", "recall", "before_restore", "after_drop", "insert_item",
                                "on_restore", "post_restore", "reorder_items", "pos_update", "on_enable",
                                "post_create_next_frame", "open", "on_edit"}) {
         SCOPED_TRACE(moment);
