@@ -52,9 +52,9 @@ TEST_F(a_room, is_entered_whatever_fails_for_one_of_its_things) {
     in_box["position"].update({{"parent_idx", "a_box"}, {"room_x", 700}, {"room_y", 90}});
     room().set_state("lamp", in_box);
 
-    for (const char* moment : {"installer", "a_box has no layer lid", "post_add_item", "recall", "before_restore", "after_drop", "insert_item",
-                               "on_restore", "post_restore", "reorder_items", "pos_update", "on_enable",
-                               "post_create_next_frame", "open", "on_edit"}) {
+    for (const char* moment : {"installer", "a_box has no layer lid", "post_add_item", "recall", "before_restore",
+                               "after_drop", "insert_item", "on_restore", "post_restore", "reorder_items", "pos_update",
+                               "on_enable", "post_create_next_frame", "open", "on_edit"}) {
         SCOPED_TRACE(moment);
         const json kept = room().state.items();
         failing = moment;
