@@ -37,10 +37,13 @@ TEST_F(a_project, is_told_each_mistake_with_file_entry_and_key) {
     bake::write("art/heroes/skins.json", R"({"rig": "x.clips", "points": 1, "skeletons": [], "held": {
         "hold_kite": {"drawing": "kite", "size": "0.8"}, "hold_ball": {"drawing": "ball", "colors": {"rim": "teal"}}}})");
     bake::write("art/rooms/hall/chair.json", R"({"skins": {"sea": {"seat": "teel"}}})");
+    bake::write("art/rooms/hall/rug.svg", R"(<svg><path class="cloth-shade"/></svg>)");
+    bake::write("art/rooms/hall/rug.json", R"({"skins": {"sea": {"clot": "teal"}}})");
     EXPECT_THAT(
         bake::check_tables,
         ThrowsMessage<std::runtime_error>(testing::AllOf(
             testing::HasSubstr("art/heroes/skins.json: held: hold_kite: size: \"0.8\" is no number"),
+            testing::HasSubstr("art/rooms/hall/rug.json: skins: sea: the drawing has no class clot"),
             testing::HasSubstr("held: hold_ball: colors: nobody reads it; did you mean colours?"),
             testing::HasSubstr("art/rooms/hall/chair.json: skins: sea: seat: art/palette.json has no \"teel\""))));
 }

@@ -1,8 +1,10 @@
 #include "tools/bake/tables.hpp"
 
+#include <set>
 #include <stdexcept>
 
 #include "game/devtools/tables/table_shapes.hpp"
+#include "tools/bake/drawings/drawing.hpp"
 #include "tools/bake/files.hpp"
 
 namespace bake {
@@ -18,6 +20,20 @@ std::string shape_of(const std::string& file, const json& described) {
     return "any";
 }
 
+// Nobody would see a colour for a class that the drawing beside the table lacks.
+std::string unseen_classes(const fs::path& table, const json& skins) {
+    const fs::path drawing = fs::path(table).replace_extension(".svg");
+    if (skins.empty() || !fs::exists(drawing)) return "";
+    std::set<std::string> known = classes_of(drawing);
+    for (const fs::path& other : taken_in_by(drawing)) known.merge(classes_of(other));
+    std::string unseen;
+    for (const auto& [skin, classes] : skins.items())
+        for (const auto& [name, colour] : classes.items())
+            if (!known.contains(name))
+                unseen += table.string() + ": skins: " + skin + ": the drawing has no class " + name + "\n";
+    return unseen;
+}
+
 }  // namespace
 
 void check_tables() {
@@ -31,9 +47,11 @@ void check_tables() {
     for (const auto& entry : fs::recursive_directory_iterator("art")) {
         if (entry.path().extension() != ".json") continue;
         const std::string file = entry.path();
-        nlohmann::json table = read_json(file);
-        for (const std::string& mistake : shapes.mend(table, shape_of(file, described), file))
-            mistakes += mistake + "\n";
+        const json written = read_json(file);
+        nlohmann::json table = written;
+        const std::vector<std::string> told = shapes.mend(table, shape_of(file, described), file);
+        for (const std::string& mistake : told) mistakes += mistake + "\n";
+        if (told.empty()) mistakes += unseen_classes(file, written.value("skins", json::object()));
     }
     if (mistakes.empty()) return;
     mistakes.pop_back();
