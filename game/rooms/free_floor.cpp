@@ -7,6 +7,7 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 using engine::point;
 
@@ -55,9 +56,9 @@ float beyond_screen(const landed& there) {
 constexpr float enough = 0.3f;  // of a hero may be hidden by another
 
 // As near as can be to where he is held, so that he steps aside rather than in front of somebody.
-std::optional<landing> beside_others(const room_object& room, const hero_item& hero, const landed& first,
-                                     const fall_at& fall) {
-    std::optional<landing> nearest;
+std::optional<landed> beside_others(const room_object& room, const hero_item& hero, const landed& first,
+                                    const fall_at& fall) {
+    std::optional<landed> nearest;
     float way = std::numeric_limits<float>::infinity();
     for (const point step : steps_around({15, 10}, 90, 40, 0)) {
         if (length(step) >= way) break;
@@ -65,36 +66,48 @@ std::optional<landing> beside_others(const room_object& room, const hero_item& h
         const float now = length({step.x, there.place.y - first.held_at});
         if (now < way && stands(there) && beyond_screen(there) <= beyond_screen(first) &&
             crowding(room, hero, there.at_rest) <= enough)
-            nearest = there.place, way = now;
+            nearest = there, way = now;
     }
     return nearest;
 }
 
 // Where it is too full for that, they hide each other as little as can be.
-landing among_others(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
-    landing best = first.place;
+landed among_others(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
+    landed best = first;
     float least = crowding(room, hero, first.at_rest);
     for (const point step : steps_around({30, 35}, 240, 35, 35)) {
         const landed there =
             fall({first.at_rest.centre().x + step.x - first.from.x, first.place.y + step.y - first.from.y});
         if (!stands(there) || beyond_screen(there) > beyond_screen(first)) continue;
-        if (const float now = crowding(room, hero, there.at_rest); now < least) best = there.place, least = now;
+        if (const float now = crowding(room, hero, there.at_rest); now < least) best = there, least = now;
         if (least <= enough) break;
     }
     return best;
 }
 
-landing for_hero(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
+landed for_hero(const room_object& room, const hero_item& hero, const landed& first, const fall_at& fall) {
     if (const auto cover = depth_of_cover(room, hero, first.at_rest, first.place.y))
-        if (const landed before = fall({0, *cover - first.from.y}); before.place.on_floor) return before.place;
-    if (!is_on_somebody(room, hero, first.at_rest)) return first.place;
+        if (const landed before = fall({0, *cover - first.from.y}); before.place.on_floor) return before;
+    if (!is_on_somebody(room, hero, first.at_rest)) return first;
     if (const auto beside = beside_others(room, hero, first, fall)) return *beside;
     return among_others(room, hero, first, fall);
+}
+
+// Of equally deep ones the latest is in front: he leaves a small thing its place before him.
+landing behind_things(const room_object& room, const landed& hero) {
+    landing place = hero.place;
+    for (const room_item* thing : room.moveable_objects.all()) {
+        const bool stands = thing->parent() == room.layer("floor") && thing->type != "character";
+        if (stands && std::abs(floor_depth(room, *thing) - place.y) < 1 &&
+            hidden_part(seen_bounds(*thing), hero.at_rest) > 0.5f)
+            place.y = floor_depth(room, *thing) - 1;
+    }
+    return place;
 }
 
 }  // namespace
 
 landing free_floor(room_object& room, room_item& item, const landed& first, const fall_at& fall) {
     const hero_item* hero = item.as_hero();
-    return hero ? for_hero(room, *hero, first, fall) : for_thing(room, item, first, fall);
+    return hero ? behind_things(room, for_hero(room, *hero, first, fall)) : for_thing(room, item, first, fall);
 }

@@ -211,16 +211,18 @@ TEST_F(gym, trees_lose_what_hangs_in_a_shaken_crown_and_never_bear_too_much) {
     }
 }
 
-TEST_F(gym, no_ball_vanishes_in_a_basket_behind_a_hero) {
+TEST_F(gym, a_hero_at_the_depth_of_a_basket_leaves_it_in_use) {
     room_item &basket = thing("vegetable_basket"), &ball = thing("ball");
+    const engine::group& floor = *room().layer("floor");
     hero_item& stands = invite(1, basket.x, basket.y);
-    stands.pos = ++room().moveable_counter;
-    room().reorder_items();
+    stands.let_go();
+    EXPECT_GT(floor.index_of(basket), floor.index_of(stands));
     room().layer("front0")->insert(ball);
     ball.x = basket.x, ball.y = basket.y - 30;
-    EXPECT_NE(would_take(room(), ball), &basket);
-    stands.x += 100;
     EXPECT_EQ(would_take(room(), ball), &basket);
+    stands.y = basket.y, stands.pos = ++room().moveable_counter;  // as in an older file
+    room().reorder_items();
+    EXPECT_NE(would_take(room(), ball), &basket) << "nobody would find it there";
 }
 
 TEST_F(gym, a_snail_crawls_on_before_what_it_was_put_before) {
