@@ -20,13 +20,13 @@ namespace {
 constexpr double opening_time = 150;   // a tap outside may close the popup as long again after that
 constexpr double scene_show_delay = 50;
 
-// Who taps it sooner hasn't seen it.
+// Whoever taps it sooner hasn't seen it.
 void let_price_be_read(popup& shown) {
-    constexpr double reading = 500;        // ms
-    auto* price = shown.item("button_buy");
+    constexpr double reading = 350;        // ms
+    auto* price = shown.item<popup_button>("button_buy");
     if (!price) return;
-    price->touchable = false;
-    shown.create_timer("read", reading, [price] { price->touchable = true; });
+    price->is_seen = false;
+    shown.create_timer("read", reading, [price] { price->is_seen = true; });
 }
 
 // As large as the screen, black bars included.

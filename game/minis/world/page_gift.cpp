@@ -4,6 +4,7 @@
 
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
+#include "engine/tap_run.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services/popups.hpp"
@@ -107,7 +108,7 @@ bool page_gift::touched(engine::point content) const { return layers.at("middle"
 void page_gift::touch_it() {
     if (state_ == state::full) return open();
     if (state_ == state::open) return collect();
-    if (state_ == state::collected) return go_to_wardrobe();
+    if (state_ == state::collected && engine::tap_run::number() != opened_by_) return go_to_wardrobe();
     if (state_ != state::filling) return;
     services::lib_popups.show_popup("collect_minis", services::popup_params{.data = {{"icon", {
         {"name", "gift0" + std::to_string(page_)}, {"gift_type", def_.shape.name}, {"dir", pictures}}}}});
@@ -125,6 +126,7 @@ void page_gift::go_to_wardrobe() const {
 
 void page_gift::open() {
     state_ = state::opening;
+    opened_by_ = engine::tap_run::number();
     lib_database::in_one_write([this] {
         lib_database::set_mini_reward_status(page_, true);
         for (const gift_piece& piece : def_.gift.pieces)

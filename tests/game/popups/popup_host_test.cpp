@@ -62,6 +62,17 @@ TEST_F(open_popups, are_neither_answered_nor_closed_by_a_finger_that_taps_on) {
     }
 }
 
+TEST_F(open_popups, take_no_coins_before_their_price_can_be_seen) {
+    begin();
+    int paid = 0;
+    open("magic_broom", {.pay_callback = [&] { ++paid; }});
+    const engine::point price = shown().item("button_buy")->content_bounds().centre();
+    tap(price), run(400);
+    EXPECT_EQ(paid, 0);
+    tap(price), run(400);
+    EXPECT_EQ(paid, 1);
+}
+
 TEST_F(open_popups, are_one_at_a_time) {
     begin();
     int closed = 0;
