@@ -22,7 +22,7 @@ constexpr double scene_show_delay = 50;
 
 // Whoever taps it sooner hasn't seen it.
 void let_price_be_read(popup& shown) {
-    constexpr double reading = 350;        // ms
+    constexpr double reading = 450;        // ms
     auto* price = shown.item<popup_button>("button_buy");
     if (!price) return;
     price->is_seen = false;
