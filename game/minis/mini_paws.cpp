@@ -38,19 +38,10 @@ float free_place(room_item& thing, const grasp& from) {
     return best;
 }
 
-// At once where it would have fallen, beside what lies there: should the child leave, the next visit finds it so.
-void lay_aside(room_item& thing) {
-    if (!thing.dropping || thing.in_container) return;
-    const engine::point place = thing.parent()->to_content({*thing.p_x, *thing.p_y});
-    thing.room_ref->drop_item(thing, place.y, place.x, true);
-    thing.dropping = false;
-    move_aside({&thing}, {});
-}
-
 }  // namespace
 
 void mini_paws::take(room_item& item, const std::string& skin) {
-    lay_aside(item);
+    if (end_fall(item)) move_aside({&item}, {});
     held_.push_back({item, skin});
     if (!skin.empty()) mini_.skeleton->set_skin(skin, true);
     item.visible = false;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/stage.hpp"
 #include "game/rooms/hero_item.hpp"

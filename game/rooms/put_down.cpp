@@ -47,6 +47,14 @@ void settle(room_item& item, float size, float angle) {
 
 }  // namespace
 
+bool end_fall(room_item& item) {
+    if (!item.dropping || item.in_container) return false;
+    const point place = item.parent()->to_content({*item.p_x, *item.p_y});
+    item.room_ref->drop_item(item, place.y, place.x, true);
+    item.dropping = false;
+    return true;
+}
+
 void put_down(room_item& item, point at, bool no_reorder) {
     const engine::ref<room_item> alive(item);
     item.is_in_hand = nullptr;

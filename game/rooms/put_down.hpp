@@ -9,6 +9,10 @@
 
 class room_item;
 
+// Who takes a thing that still falls calls this first: then it lies there without a sound, should he leave without it.
+// False: it fell no more, or into a container.
+bool end_fall(room_item& item);
+
 // Back into the room and down from a content point.
 void put_down(room_item& item, engine::point at, bool no_reorder = false);
 

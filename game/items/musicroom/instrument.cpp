@@ -1,5 +1,6 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
+#include "game/rooms/put_down.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -57,11 +58,7 @@ bool held_instrument::can_take(const hero_item& hero) const {
 void held_instrument::give_to(hero_item& hero) {
     play(&hero, true);
     item_.visible = false;
-    if (item_.dropping && !item_.in_container) {  // it lies there without a sound, should he leave without it
-        const engine::point place = item_.parent()->to_content({*item_.p_x, *item_.p_y});
-        item_.room_ref->drop_item(item_, place.y, place.x, true);
-        item_.dropping = false;
-    }
+    end_fall(item_);
     item_.remember_call("force_play", hero.idx, {.restore_last = true});  // by him, who must be there
 }
 
