@@ -31,6 +31,7 @@ bool offers::continue_minigame(popup& made) {
     made.back_button_disabled = true;
     made.add_picture = [&made] {
         auto& clock = made.add_item<filling_clock>("clock", made.content, 4000, [&made] { end(made); });
+        // It waits for who taps on: he hasn't seen the offer yet.
         made.create_timer("wait", engine::step_ms, [&clock] { clock.pause(engine::tap_run::goes_on()); }, 0);
         clock.set_scale(0.9f);
         made.place(clock);
