@@ -1,4 +1,6 @@
 // A small child taps on and on at one place, faster than he sees what appears there.
+#include <set>
+
 #include "game/collections/load.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/minigames/load.hpp"
@@ -74,12 +76,12 @@ TEST_F(who_taps_on, buys_a_potion_once_and_plays_on_for_nothing) {
 
     lib_database::set_stats_data("coins", 200);
     enter("scene_crossy");
-    bool was_asked = false;
+    std::set<std::string> shown;
     for (int taps = 0; taps < 300; ++taps) {
         tap_on({240, 218}, 1);
-        was_asked |= lib_popups::open_popup() && lib_popups::open_popup()->popup_kind == "continue_minigame";
+        if (const auto* window = lib_popups::open_popup()) shown.insert(window->popup_kind);
     }
-    EXPECT_TRUE(was_asked);
+    EXPECT_EQ(shown, (std::set<std::string>{"continue_minigame", "game_over"}));
     EXPECT_EQ(spent(), 0);
 }
 

@@ -18,6 +18,15 @@ void end(popup& made) {
     if (over) over();
 }
 
+// Who still taps on as the window appears hasn't seen it yet: the clock waits for him, but not for ever.
+void wait_for_taps(popup& made, filling_clock& clock) {
+    constexpr double patience = 3000;
+    const auto waits = [run = engine::tap_run::number(), end = engine::clock::game_ms() + patience] {
+        return engine::tap_run::goes_on() && engine::tap_run::number() == run && engine::clock::game_ms() < end;
+    };
+    made.create_timer("wait", engine::step_ms, [&clock, waits] { clock.pause(waits()); }, 0);
+}
+
 }  // namespace
 
 bool offers::continue_minigame(popup& made) {
@@ -31,8 +40,7 @@ bool offers::continue_minigame(popup& made) {
     made.back_button_disabled = true;
     made.add_picture = [&made] {
         auto& clock = made.add_item<filling_clock>("clock", made.content, 4000, [&made] { end(made); });
-        // It waits for who taps on: he hasn't seen the offer yet.
-        made.create_timer("wait", engine::step_ms, [&clock] { clock.pause(engine::tap_run::goes_on()); }, 0);
+        wait_for_taps(made, clock);
         clock.set_scale(0.9f);
         made.place(clock);
         made.skip(5);

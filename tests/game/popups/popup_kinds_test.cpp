@@ -25,8 +25,8 @@ TEST_F(the_offer_to_play_on, is_one_centred_button_for_four_seconds) {
     EXPECT_FALSE(shown().item("button_watch_video"));
     EXPECT_NEAR(shown().item("button_buy")->content_bounds().centre().x, engine::screen::play_area().centre().x, 0.5);
     EXPECT_TRUE(lib_popups::on_back_button_pressed());
-    tap(outside);                          // for a second after each tap the clock waits
-    run(4500);
+    tap(outside);                          // that makes the clock wait only for who tapped on before
+    run(3500);
     EXPECT_EQ(ended, "");
     run(300);
     EXPECT_EQ(ended, "over");
