@@ -1,10 +1,12 @@
 // A child who can't read, and does what the hand shows him: a way or a tap once he has seen it, a finger that stays down
-// while it does. He is up to 10 points off; with each seed (--gtest_shuffle --gtest_random_seed=42) he aims differently.
+// while it does. He is up to 10 points off, or always as far to the same side; with each seed (--gtest_shuffle
+// --gtest_random_seed=42) he aims differently.
 #pragma once
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <optional>
 #include <random>
 #include <vector>
 
@@ -20,6 +22,8 @@
 class copying_child {
 public:
     using point = engine::point;
+
+    explicit copying_child(std::optional<point> always_off = {}) : always_off_(always_off) {}
 
     void watch() {                             // for a moment, and then he may do something
         engine::loop::step();
@@ -71,6 +75,7 @@ private:
         engine::touch::finger(phase, 1, at.x, at.y);
     }
     point aim(point at) {
+        if (always_off_) return aimed_ = {at.x + always_off_->x, at.y + always_off_->y};
         const float angle = std::uniform_real_distribution<float>(0, 2 * std::numbers::pi_v<float>)(random_);
         const float off = std::uniform_real_distribution<float>(0, 10)(random_);
         return aimed_ = {at.x + off * std::cos(angle), at.y + off * std::sin(angle)};
@@ -96,6 +101,7 @@ private:
         waited_ = 0;
     }
 
+    std::optional<point> always_off_;
     std::mt19937 random_{unsigned(7 + testing::UnitTest::GetInstance()->random_seed())};
     std::vector<engine::ref<hint_hand>> hands_;
     std::vector<point> seen_;                  // the way of the hand, step by step

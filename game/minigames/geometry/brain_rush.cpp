@@ -112,10 +112,13 @@ void brain_rush::show_how(arriving& next) {
     hand_->show({foot, foot}, comes_in - appears + passes);
 }
 
-void brain_rush::understand() {
+// Who only copies the hand hasn't understood yet.
+void brain_rush::learn_from(const arriving& met) {
+    constexpr int enough = 3;                    // in a row
     if (!hand_) return;
+    hand_->make_way();
+    if (met.is_shown || ++held_alone_ < enough) return;
     lessons_ = 0;
-    hand_->hide();
     hand_ = nullptr;
     lib_database::set_stats_data(understood, true);
 }
@@ -154,7 +157,7 @@ void brain_rush::move_solids() {
     if (next != track_.end()) show_how(*next);
     if (next != track_.end() && way_to(*next) < 0) {
         next->has_met = true;
-        if (next->kind == form_) match(next->kind);
+        if (next->kind == form_) match(*next);
         else miss();
     }
     if (!track_.empty() && track_.front().has_met &&
@@ -170,10 +173,10 @@ float brain_rush::way_to(const arriving& each) const {
     return player_->x - each.picture->x - (width(own) + width(each.kind)) / 2;
 }
 
-void brain_rush::match(kind_of_solid met) {
+void brain_rush::match(const arriving& met) {
     sounds::play_sound("geometry_game_hit");
-    const bool by_the_hand = met == second && !holds_;
-    if (met == second && holds_) understand();
+    const bool by_the_hand = met.kind == second && !holds_;
+    if (met.kind == second && holds_) learn_from(met);
     if (!is_played_ || by_the_hand) return play_effect("small_stars", player_->to_content({}));
     medal_->add_score(1);
     scored();
@@ -188,6 +191,7 @@ void brain_rush::miss() {
     flash();
     clean_stage();
     if (hand_) lessons_ = 2;
+    held_alone_ = 0;
     if (hearts_left_ == 0) died();
 }
 

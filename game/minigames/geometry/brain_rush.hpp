@@ -42,13 +42,13 @@ private:
     bool touch_space(const engine::touch_event& e);
     void reshape();
     void show_how(arriving& next);
-    void understand();
+    void learn_from(const arriving& met);        // by a held finger
 
     void step();
     void drift();
     void move_solids();
     float way_to(const arriving& each) const;
-    void match(kind_of_solid met);
+    void match(const arriving& met);
     void miss();
     void flash();
     void clean_stage();
@@ -76,8 +76,9 @@ private:
     int hearts_left_ = 3, hearts_lost_ = 0;
     bool is_played_ = false;                     // a finger was there: from then on hits count
     bool holds_ = false, hand_holds_ = false;    // the player's finger is down; that of the hand
-    engine::ref<hint_hand> hand_;                // shows when to hold, until the player has done it in time
-    int lessons_ = 0;                            // how often it still does so
+    engine::ref<hint_hand> hand_;                // shows when to hold, until the player does it of himself
+    int lessons_ = 0;                            // how often it still does so before the next lost heart
+    int held_alone_ = 0;                         // for so many solids since the last one, without being shown
 };
 
 }  // namespace geometry

@@ -156,12 +156,12 @@ bool cut_shape::touch_sheet(const engine::touch_event& e) {
 void cut_shape::cut_at(point finger) {
     constexpr float reach = 15;
     if (!is_open_) return;
-    const auto near = std::ranges::find_if(dots(), [finger](point dot) { return distance(dot, finger) < reach; });
-    if (near == dots().end() || near - dots().begin() != std::ptrdiff_t(next_dot_)) return;
+    const point next = dots()[next_dot_];
+    if (distance(next, finger) >= reach) return;
     close_line();
     sheet_->fill_dot(line_, next_dot_);
     if (++next_dot_ < dots().size()) let_cut();
-    scissors_->cut_to(*near);
+    scissors_->cut_to(next);
 }
 
 void cut_shape::next_line() {

@@ -125,6 +125,18 @@ TEST_F(geometry_game_played, a_quick_finger_leaves_no_dot_uncut) {
     EXPECT_GT(shape().item<geometry::sheet>("sheet")->item("dot_1_0")->alpha, 0) << "the next line has begun";
 }
 
+TEST_F(geometry_game_played, a_finger_beside_the_dots_cuts_them_too) {
+    for (const point off : {point{10, 0}, point{0, 10}, point{-10, 0}, point{0, -10}}) {
+        SCOPED_TRACE(testing::Message() << off.x << ", " << off.y);
+        choose(1);
+        copying_child child(off);
+        while (!shape().is_folded() && child.copied() < 20) ASSERT_TRUE(child.copies_one());
+        EXPECT_TRUE(shape().is_folded());
+        press_back();
+        run(3000);
+    }
+}
+
 // Three bright flashes within a second can harm children who are sensitive to light.
 TEST_F(geometry_game_played, a_lost_heart_lights_the_screen_softly_and_once) {
     utils::saveTable({{{"color", 4}, {"score", 2}}}, results_file);
@@ -157,13 +169,15 @@ TEST_F(geometry_game_played, the_hand_shows_when_to_hold_until_the_player_has_do
     EXPECT_TRUE(child.copies_one());
     EXPECT_EQ(space().hearts_left(), 3);
     EXPECT_GE(space().score(), 1);
-    EXPECT_FALSE(child.copies_one()) << "he knows it";
+    for (int i = 0; i < 1000 && space().hearts_left() == 3; ++i) run(50);
+    EXPECT_TRUE(child.copies_one()) << "a lost heart tells that he hasn't understood";
+    play(30);
     press_back();
     run(3000);
 
     choose(1);                                          // with a record
     game->item<round_button>("skip_button")->press();
-    EXPECT_FALSE(child.copies_one());
+    EXPECT_FALSE(child.copies_one()) << "he knows it";
 }
 
 TEST_F(geometry_game_played, a_run_that_nobody_touches_earns_nothing) {
