@@ -35,8 +35,10 @@ crossy_game::crossy_game()
 
 void crossy_game::add_player() {
     player = add_item<crossy::player>("player", *world->layer("player_lane"), run, *world);
-    player->touched = [this] { item<crossy::start_hint>("hint")->fade(); };
-    player->advanced = [this] { score_row(); };
+    player->advanced = [this] {
+        item<crossy::start_hint>("hint")->fade();
+        score_row();
+    };
     player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
     player->died = [this] {

@@ -85,7 +85,6 @@ void player::jump_scales(bool pressed) {
 bool player::on_touch(const engine::touch_event& event) {
     using engine::touch_phase;
     if (event.phase == touch_phase::began) {
-        touched();
         if (!is_listening_) return true;
         is_pressed_ = is_held(event);
         jump_scales(true);

@@ -17,7 +17,6 @@ public:
     player(run_state& run, world& world);
     ~player() override;
 
-    hook<void()> touched;                    // the player's finger
     hook<void()> advanced;                   // by a hop, to a row where he hasn't been
     hook<void(pickup&)> found;
     hook<void()> lost_heart;                 // and goes on, or dies if it was the last one

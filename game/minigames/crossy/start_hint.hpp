@@ -1,4 +1,4 @@
-// How to play, shown by a hand until the first touch: a tap leads on, a swipe to one side leads there.
+// How to play, shown by a hand until he has gone forward: a tap leads on, a swipe to one side leads there.
 #pragma once
 
 #include "game/display/game_object.hpp"

@@ -60,6 +60,18 @@ TEST_F(road_crossing, leads_good_players_beyond_row_100) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(road_crossing, shows_how_until_somebody_has_gone_forward) {
+    enter("scene_hall");
+    const auto& hint = *start(1).item("hint");
+    run(2000);
+    hop(crossy_player::direction::right);
+    run(2000);
+    EXPECT_EQ(hint.alpha, 1);
+    hop(crossy_player::direction::front);
+    run(500);
+    EXPECT_EQ(hint.alpha, 0);
+}
+
 TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     enter("scene_hall");
     lib_database::set_stats_data("coins", 5);
