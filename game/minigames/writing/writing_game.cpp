@@ -125,7 +125,7 @@ void writing_game::draw_line(point to, tool with) {
 
 void writing_game::mark(point to, tool with) {
     sand_->draw_line(to, with);
-    item<hint_hand>("hand")->hide();
+    if (sand_->contains(to)) item<hint_hand>("hand")->hide();
     earn();
 }
 

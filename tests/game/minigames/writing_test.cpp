@@ -76,7 +76,7 @@ TEST_F(in_the_sand, the_rake_comes_when_it_is_needed_and_smooths_what_it_passes)
 
 TEST_F(in_the_sand, a_hand_writes_until_something_is_written) {
     copying_child child;
-    tap(on_screen({-185, 0}));
+    for (const float x : {-185.f, -170.f}) tap(on_screen({x, 0}));
     EXPECT_TRUE(child.copies_one()) << "that was beside the sand";
     EXPECT_EQ(written({{-35, 0}}), std::vector<bool>{true});
     EXPECT_FALSE(child.copies_one());
