@@ -80,13 +80,16 @@ void alphabet_game::remind() {
 void alphabet_game::drop(toy& dropped) {
     auto& box = *groups["box"];
     const engine::point at = box.to_local({dropped.x, dropped.y});
-    const auto under = std::ranges::find_if(compartments_, [at](const compartment& each) {
-        return !each.taken && each.places.drop.contains(at);
+    const auto under = std::ranges::find_if(compartments_, [&](const compartment& each) {
+        return each.has_room_for(dropped) && each.places.drop.contains(at);
     });
     if (under == compartments_.end()) return dropped.fly_home();
-    under->taken = dropped;
+    if (const auto wrong = std::exchange(under->taken, dropped)) {
+        wrong->cancel_timer("go_home");
+        wrong->fly_home();
+    }
     dropped.fly_into(box.to_content(under->places.landing), [this, &dropped, under] {
-        if (under->letter == dropped.def.letter()) accept(dropped);
+        if (under->belongs(dropped)) accept(dropped);
         else refuse(dropped, *under);
     });
 }

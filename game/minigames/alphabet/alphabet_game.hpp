@@ -16,6 +16,9 @@ private:
         const alphabet::definitions::compartment& places;
         char letter;
         engine::ref<alphabet::toy> taken = {};  // by that toy, which lies in it or flies there
+
+        bool belongs(const alphabet::toy& toy) const { return toy.def.letter() == letter; }
+        bool has_room_for(const alphabet::toy& toy) const { return !taken || (belongs(toy) && !belongs(*taken)); }
     };
 
     void add_box(const std::vector<char>& letters);

@@ -85,18 +85,22 @@ void exercise::deal(std::vector<int> numbers) {
         card.taken = [this, &card] { lift(card); };
         card.dropped = [this, &card] { drop(card); };
         card.fall(delay, [this] {
-            if (++cards_shown_ == cards_.size()) create_timer("remind", 4000, [this] { remind(); }, 0);
+            if (++cards_shown_ == cards_.size()) keep_reminding();
         });
         cards_.emplace_back(card);
     }
 }
 
-// A hand lays one answer where it belongs.
+void exercise::keep_reminding() { create_timer("remind", 4000, [this] { remind(); }, 0); }
+
+// A hand lays the first missing answer where it belongs, also in place of a wrong one.
 void exercise::remind() {
-    if (is_understood_ || engine::touch::focus()) return;
-    const square& first = squares_.front();
-    const auto& card = **std::ranges::find_if(cards_, [&](const auto& each) { return each->number == first.answer; });
-    item<hint_hand>("hand")->show({{card.x, card.y}, {first.outline->x, first.outline->y}}, 1200);
+    const auto asked = std::ranges::find_if_not(squares_, &square::is_right);
+    if (has_laid_ || asked == squares_.end() || engine::touch::focus()) return;
+    const auto& card = **std::ranges::find_if(cards_, [&](const auto& each) { return each->number == asked->answer; });
+    auto& hand = *item<hint_hand>("hand");
+    hand.to_front();
+    hand.show({{card.x, card.y}, {asked->outline->x, asked->outline->y}}, 1200);
 }
 
 void exercise::lift(const number_card& card) {
@@ -108,32 +112,38 @@ void exercise::lift(const number_card& card) {
         }
 }
 
+// On a free square, or else in place of a card that hasn't proved right.
 void exercise::drop(number_card& card) {
     constexpr float reach = 40;
-    const auto takes = [&card](const square& each) {
-        return !each.card && std::hypot(each.outline->x - card.x, each.outline->y - card.y) < reach;
+    const auto find = [&](auto has_room) {
+        return std::ranges::find_if(squares_, [&](const square& each) {
+            return has_room(each) && std::hypot(each.outline->x - card.x, each.outline->y - card.y) < reach;
+        });
     };
-    const auto under = std::ranges::find_if(squares_, takes);
+    auto under = find([](const square& each) { return !each.card; });
+    if (under == squares_.end()) under = find([](const square& each) { return !each.tick->visible; });
     if (under == squares_.end()) {
         sounds::play_sound("math_number_letgo");
         return card.glide_home();
     }
     sounds::play_sound("math_number_onsquare");
-    is_understood_ = true, is_checked_ = false;
+    has_laid_ = true;
     item<hint_hand>("hand")->hide();
-    under->card = card;
+    under->cross->visible = false;
+    if (const auto before = std::exchange(under->card, card)) before->glide_home();
     card.glide_to({under->outline->x, under->outline->y});
 }
 
 // ---- checking ------------------------------------------------------------------------------------------------------
 
 bool exercise::waits_for_check() const {
-    return !is_checked_ && std::ranges::all_of(squares_, [](const square& each) { return bool(each.card); });
+    return has_laid_ && std::ranges::all_of(squares_, [](const square& each) { return bool(each.card); });
 }
 
 void exercise::check() {
     if (cards_shown_ < cards_.size()) return;
-    is_checked_ = true;
+    has_laid_ = false;
+    keep_reminding();
     bool marked = false, failed = false;
     for (square& each : squares_) {
         if (!each.card) continue;

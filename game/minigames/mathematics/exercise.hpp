@@ -31,7 +31,8 @@ private:
     engine::display_object& add_mark(const std::string& name);
     void deal(std::vector<int> numbers);
 
-    void remind();                             // shows how, until a card lies on a square
+    void keep_reminding();                     // from now on, every few seconds
+    void remind();                             // shows how, to who has laid no card since the last check
 
     void lift(const number_card& card);
     void drop(number_card& card);
@@ -42,7 +43,8 @@ private:
     std::vector<square> squares_;
     std::vector<engine::ref<number_card>> cards_;
     std::size_t cards_shown_ = 0;
-    bool is_understood_ = false, is_checked_ = false, is_solved_ = false;
+    bool has_laid_ = false;                    // a card on a square since the last check
+    bool is_solved_ = false;
     engine::play_id chalk_;
 };
 

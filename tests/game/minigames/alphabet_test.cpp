@@ -60,15 +60,34 @@ TEST_F(letters, take_back_what_doesnt_belong_to_them) {
     drag(home, there);
     run(400);
     EXPECT_EQ((point{wrong.x, wrong.y}), there);
-    const point waiting{right[0]->x, right[0]->y};
+    const point waiting{others[1]->x, others[1]->y};
     drag(waiting, there);
     run(800);
-    EXPECT_EQ((point{right[0]->x, right[0]->y}), waiting) << "the compartment is taken";
+    EXPECT_EQ((point{others[1]->x, others[1]->y}), waiting) << "the compartment is taken";
     run(3000);                                   // until its name has been read
     EXPECT_EQ((point{wrong.x, wrong.y}), home);
     drag(waiting, there);
-    run(1500);
-    EXPECT_LT(right[0]->y, waiting.y) << "it is free again";
+    run(400);
+    EXPECT_EQ((point{others[1]->x, others[1]->y}), there) << "it is free again";
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(letters, get_their_toy_also_while_a_wrong_one_lies_there_or_comes) {
+    for (const double ms : {50.0, 400.0}) {
+        toy &wrong = *others.front(), &fitting = *right[ms > 100];
+        const point home{wrong.x, wrong.y}, there = landing(fitting);
+        drag(home, there);
+        run(ms);
+        drag({fitting.x, fitting.y}, there);
+        run(1500);
+        EXPECT_EQ((point{wrong.x, wrong.y}), home) << ms;
+        EXPECT_NEAR(fitting.x, there.x, 0.1) << ms;
+        run(3000);
+        EXPECT_NEAR(fitting.x, there.x, 0.1) << ms;
+        drag({others[1]->x, others[1]->y}, there);
+        run(800);
+        EXPECT_GT(others[1]->y, there.y + 50) << "the right one keeps its place";
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

@@ -8,6 +8,7 @@
 #include "game/minigames/mathematics/difficulty_bar.hpp"
 #include "game/minigames/mathematics/exercise.hpp"
 #include "game/minigames/mathematics/mathematics_game.hpp"
+#include "tests/game/copying_child.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
 using namespace mathematics;
@@ -132,6 +133,38 @@ TEST_F(sums, mark_answers_and_pay_with_a_sticker) {
     run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_classroom");
     EXPECT_EQ(engine::scenes::variable("new_classroom_math"), false);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(sums, take_another_card_in_place_of_one_that_is_not_ticked) {
+    start();
+    const int wrong = other_number();
+    const auto [first, square] = answers[0];
+    const point home = cards[wrong]->to_content({});
+    lay(wrong, *square);
+    lay(first, *square);
+    EXPECT_EQ(cards[first]->to_content({}), square->to_content({}));
+    EXPECT_EQ(cards[wrong]->to_content({}), home);
+    check();
+    lay(wrong, *square);
+    EXPECT_EQ(cards[first]->to_content({}), square->to_content({})) << "ticked, so it stays";
+    EXPECT_EQ(cards[wrong]->to_content({}), home);
+}
+
+TEST_F(sums, are_solved_by_who_does_what_the_hand_shows_after_a_wrong_check) {
+    start();
+    for (std::size_t i = 0; i < 3; ++i) lay(answers[(i + 1) % 3].first, *answers[i].second);
+    copying_child child;
+    EXPECT_FALSE(child.copies_one()) << "nothing is known to be wrong";
+    for (int checks = 0; checks < 3; ++checks) {
+        check();
+        child.copies_one();
+        run(300);
+    }
+    lay_all();
+    check();
+    EXPECT_GE(child.copied(), 2);
+    EXPECT_EQ(engine::scenes::variable("new_classroom_math"), 0.015);
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
