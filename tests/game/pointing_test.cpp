@@ -60,6 +60,8 @@ TEST_F(pointing, clothes_call_for_somebody_to_wear_them) {
     const engine::point hat{see(hats).x, hats.content_bounds().centre().y};
     tap(hat);
     EXPECT_TRUE(jumps());
+    run(1100);
+    EXPECT_TRUE(jumps()) << "until he looks there";
     tap(heroes.content_bounds().centre()), run(1000);
     EXPECT_TRUE(rooms::current()->wrapper()->inventory_open) << "also while it jumps";
     tap(heroes.content_bounds().centre()), run(1000);

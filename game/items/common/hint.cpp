@@ -15,10 +15,16 @@ void hint_at_button(const room_item& item) {
     if (button && button->visible) bring_into_sight(*item.room_ref, *button, [button] { button->bounce_hint(); });
 }
 
-void hint_at_heroes(const room_object& room) {
+// Their button lies far from where the player looks.
+void hint_at_heroes(const room_object& room, int times) {
     const auto is_here = [](const hero_item* hero) { return !hero->in_inventory; };
-    if (room.wrapper_ref.inventory_open || std::ranges::any_of(room.heroes.character_objects.all(), is_here)) return;
-    lib_interface::interface->button("char_button").bounce_hint();
+    if (times == 0 || room.wrapper_ref.inventory_open) return;
+    if (std::ranges::any_of(room.heroes.character_objects.all(), is_here)) return;
+    auto& button = lib_interface::interface->button("char_button");
+    button.bounce_hint();
+    button.create_timer("beckon", 600, [room = engine::ref(room), times] {
+        if (room) hint_at_heroes(*room, times - 1);
+    });
 }
 
 void bring_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
