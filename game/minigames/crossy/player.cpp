@@ -143,7 +143,8 @@ void player::jump(direction way) {
 
     const std::string season = run_.def.christmas ? "froggy_christmas_" : "froggy_move_";
     sounds::play_sound(season + (columns != 0 ? "sideways" : "forward"));
-    if (way == direction::front && run_.player_row > run_.top_row) advanced();
+    if (way != direction::front) strayed();
+    else if (run_.player_row > run_.top_row) advanced();
 }
 
 foothold player::look_down() {

@@ -18,6 +18,7 @@ public:
     ~player() override;
 
     hook<void()> advanced;                   // by a hop, to a row where he hasn't been
+    hook<void()> strayed;                    // by a hop aside or back
     hook<void(pickup&)> found;
     hook<void()> lost_heart;                 // and goes on, or dies if it was the last one
     hook<void()> died;

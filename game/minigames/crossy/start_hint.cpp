@@ -71,6 +71,12 @@ void start_hint::swipe(const char* side, float from, std::function<void()> then)
     create_timer("next", 1250, std::move(then));
 }
 
+void start_hint::start_over() {
+    if (is_over_) return;
+    cancel_all();
+    tap();
+}
+
 void start_hint::fade() {
     if (std::exchange(is_over_, true)) return;
     create_transition("fade", *this, {.alpha = 0, .time = 250, .shape = easings::out_sine,

@@ -8,6 +8,7 @@ namespace crossy {
 class start_hint : public game_object {
 public:
     explicit start_hint(bool christmas);
+    void start_over();                       // with the way forward
     void fade();
     const char* kind() const override { return "start_hint"; }
 

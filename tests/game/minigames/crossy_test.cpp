@@ -62,9 +62,14 @@ TEST_F(road_crossing, leads_good_players_beyond_row_100) {
 
 TEST_F(road_crossing, shows_how_until_somebody_has_gone_forward) {
     enter("scene_hall");
-    const auto& hint = *start(1).item("hint");
-    run(2000);
+    const auto& hint = *start(1).item<game_object>("hint");
+    const auto& hand = *hint.item("hand");
+    run(1000);
+    EXPECT_NE(hand.parent(), hint.groups.at("up").get()) << "a swipe";
     hop(crossy_player::direction::right);
+    run(300);
+    EXPECT_EQ(hand.parent(), hint.groups.at("up").get());
+    EXPECT_EQ(hand.alpha, 1);
     run(2000);
     EXPECT_EQ(hint.alpha, 1);
     hop(crossy_player::direction::front);
