@@ -115,18 +115,21 @@ TEST_F(start, goes_on_with_damaged_files_and_keeps_them_aside) {
 }
 
 TEST_F(start, tells_once_where_a_save_is_kept_that_nobody_can_read) {
-    constexpr double save_read = 600;          // without a hall there would be another alert
+    struct hall : engine::scene {
+        void create(const json&) override {}
+    };
+    before = [] { engine::scenes::define("scene_hall", [] { return std::make_unique<hall>(); }); };
     launch([] { run(started); });
     for (const char* name : {"zenko_school.db", "zenko_school.copy"}) write(name, "damaged");
     launch([] {
-        run(save_read);
+        run(started);
         EXPECT_EQ(lib_database::coins(), 10);
         EXPECT_TRUE(engine::device::answer_alert(1));
         EXPECT_FALSE(engine::device::alert_shown());
     });
     for (const char* name : {"zenko_school.db.damaged", "zenko_school.copy.damaged"}) EXPECT_EQ(read(name), "damaged");
     launch([] {
-        run(save_read);
+        run(started);
         EXPECT_FALSE(engine::device::alert_shown());
     });
 }
