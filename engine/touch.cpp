@@ -28,7 +28,8 @@ struct finger_on_stage {
     int finger;    // as the device counts
     int reported;  // as the game sees it: 1, unless several fingers count
     point at, start;
-    double heard = clock::game_ms();  // of it last
+    double heard = clock::game_ms();  // of it last; one that only trembles and carries nothing rests
+    point heard_at = at;
     bool outdated = false;
     point gripped = {};  // where its holder was then
 };
@@ -121,7 +122,8 @@ void put_down(int finger, point at) {
 void move(int finger, point at) {
     const auto found = std::ranges::find(down, finger, &finger_on_stage::finger);
     if (found == down.end()) return;
-    found->heard = clock::game_ms();
+    const bool trembles = std::hypot(at.x - found->heard_at.x, at.y - found->heard_at.y) <= tremble;
+    if (!trembles || carries(*found)) found->heard = clock::game_ms(), found->heard_at = at;
     if (std::exchange(found->at, at) == at) return;
     dispatch(touch_phase::moved, finger_on_stage(*found));
 }

@@ -202,13 +202,14 @@ TEST_F(a_touch, makes_way_when_nothing_is_heard_of_its_finger) {
     make(stage(), 'a');
     finger(began, 0, 0, 1);
     run(2000);
-    finger(moved, 1, 0, 1);
+    finger(moved, 20, 0, 1);
     run(2000);
     finger(began, 0, 0, 2);
     EXPECT_EQ(told, "a+a~");
-    run(2000);
+    for (const float tremble : {21.f, 19.f, 20.f, 21.f}) finger(moved, tremble, 0, 1), run(500);
+    told.clear();
     finger(began, 0, 0, 3);
-    EXPECT_EQ(told, "a+a~axa+");
+    EXPECT_EQ(told, "axa+");
 }
 
 // A thumb holds the tablet and slides a little; another finger holds a thing still.
