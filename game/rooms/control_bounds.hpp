@@ -3,7 +3,9 @@
 #pragma once
 
 #include <optional>
+#include <stdexcept>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/display/display_object.hpp"
@@ -32,10 +34,22 @@ struct area {
 // x of the line through both points at height y; x1 for a vertical or a level line.
 float edge_x_at(float y, float x1, float y1, float x2, float y2);
 
+// What an author may leave out. Who needs it all the same gets an error, and everybody else goes on.
+template <class T>
+struct if_written : std::optional<T> {
+    using std::optional<T>::optional, std::optional<T>::operator=;
+    const T& operator*() const {
+        return *this ? std::optional<T>::operator*() : throw std::runtime_error("an area is missing in its controls");
+    }
+    T& operator*() { return const_cast<T&>(*std::as_const(*this)); }
+    const T* operator->() const { return &**this; }
+    T* operator->() { return &**this; }
+};
+
 // One record of the item tables: a box {xMin, xMax, yMin, yMax} or corners {x1 … y4} around the origin of what is
 // measured, an `offset` from its drawn bounds, or a `polygon` with a height of its own in every column.
 struct control_bounds {
-    std::optional<area> shape, offset;
+    if_written<area> shape, offset;
     std::vector<engine::point> polygon;
     std::string item;                               // the part that is measured instead of the whole item
     engine::ref<engine::display_object> object;     // the same, set by code
@@ -59,9 +73,9 @@ struct insert_bounds : control_bounds {
 };
 
 struct item_controls {
-    std::optional<::insert_bounds> insert_bounds;
-    std::optional<control_bounds> snap_bounds, object_bounds, char_drop_area;
-    std::optional<control_bounds> obstacle_bounds, obstacle_bounds_items, obstacle_bounds_char;
+    if_written<::insert_bounds> insert_bounds;
+    if_written<control_bounds> snap_bounds, object_bounds, char_drop_area;
+    if_written<control_bounds> obstacle_bounds, obstacle_bounds_items, obstacle_bounds_char;
     std::vector<std::string> insertable_items, not_insertable_items;  // kinds or names
 
     void set(const std::string& key, const engine::json& value);

@@ -22,6 +22,10 @@ protected:
         bake::write("data/tables.json", bake::read(fs::path(paths::sources) / "data/tables.json"));
         bake::write("art/palette.json",
                     R"({"teal": {"base": "#fff", "shade": "#fff", "light": "#fff", "contour": "#fff"}})");
+        const bake::json described = bake::read_json("data/tables.json");
+        for (const auto& [file, shape] : described.at("files").items()) bake::write(file, "[0]");
+        for (const char* table : {"hall/items.json", "hall/layout.json", "common/items.json"})
+            bake::write(fs::path("data/rooms") / table, "[0]");
     }
     ~a_project() override {
         fs::current_path(before_);
@@ -48,10 +52,23 @@ TEST_F(a_project, is_told_each_mistake_with_file_entry_and_key) {
             testing::HasSubstr("art/rooms/hall/chair.json: skins: sea: seat: art/palette.json has no \"teel\""))));
 }
 
+TEST_F(a_project, has_all_tables) {
+    fs::remove("data/rooms/hall/layout.json");
+    fs::remove("data/album.json");
+    bake::write("data/rooms/hall/items.json", "{}");
+    EXPECT_THAT(bake::check_tables, ThrowsMessage<std::runtime_error>("data/album.json is missing\n"
+                                                                      "data/rooms/hall/items.json is empty\n"
+                                                                      "data/rooms/hall/layout.json is missing"));
+}
+
 TEST_F(a_project, has_no_two_entries_of_one_name) {
     bake::write("items.json", R"({"kite": {"parts": [{"name": "tail"}, {"name": "bow"}]}, "ball": {}, "kite": {}})");
     EXPECT_THAT([] { bake::read_json("items.json"); },
                 ThrowsMessage<std::runtime_error>("items.json: kite stands there twice"));
+    bake::write("layout.json",
+                R"({"items": [{"name": "ball", "x": 1}, {"name": "kite", "x": 1, "at": {"y": 1}, "x": 2}]})");
+    EXPECT_THAT([] { bake::read_json("layout.json"); },
+                ThrowsMessage<std::runtime_error>("layout.json: items: kite: x stands there twice"));
 }
 
 TEST_F(a_project, has_clips_whose_events_are_heard) {

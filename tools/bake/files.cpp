@@ -16,13 +16,31 @@ std::string read(const fs::path& file) {
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
+namespace {
+
+struct open_record {
+    std::string name, key;  // its own, if it has told it already; the one being read
+    std::set<std::string> keys;
+};
+
+std::string place(const std::vector<open_record>& around) {
+    std::string text;
+    for (const open_record& record : around)
+        text += ": " + (record.name.empty() ? "" : record.name + ": ") + record.key;
+    return text;
+}
+
+}  // namespace
+
 json read_json(const fs::path& file) try {
-    std::vector<std::set<std::string>> known;  // of each record around the present place
+    std::vector<open_record> around;
     return json::parse(read(file), [&](int, json::parse_event_t event, const json& parsed) {
-        if (event == json::parse_event_t::object_start) known.emplace_back();
-        if (event == json::parse_event_t::object_end) known.pop_back();
-        if (event == json::parse_event_t::key && !known.back().insert(parsed).second)
-            throw std::runtime_error(file.string() + ": " + std::string(parsed) + " stands there twice");
+        if (event == json::parse_event_t::object_start) around.emplace_back();
+        if (event == json::parse_event_t::object_end) around.pop_back();
+        if (event == json::parse_event_t::value && parsed.is_string() && !around.empty() && around.back().key == "name")
+            around.back().name = parsed;
+        if (event == json::parse_event_t::key && !around.back().keys.insert(around.back().key = parsed).second)
+            throw std::runtime_error(file.string() + place(around) + " stands there twice");
         return true;
     });
 } catch (const json::exception& problem) {

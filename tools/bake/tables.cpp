@@ -34,6 +34,21 @@ std::string unseen_classes(const fs::path& table, const json& skins) {
     return unseen;
 }
 
+// The game can't do without, and would blame all tables that name what stands in it.
+std::string missing_tables(const json& described) {
+    std::set<fs::path> needed;
+    for (const auto& [file, shape] : described.at("files").items()) needed.insert(file);
+    for (const auto& room : fs::directory_iterator("data/rooms"))
+        for (const auto& [table, shape] : described.at("rooms").items())
+            if (room.is_directory() && (room.path().filename() != "common" || table == "items.json"))
+                needed.insert(room.path() / table);
+    std::string missing;
+    for (const fs::path& file : needed)
+        if (!fs::exists(file)) missing += file.string() + " is missing\n";
+        else if (read_json(file).empty()) missing += file.string() + " is empty\n";
+    return missing;
+}
+
 }  // namespace
 
 void check_tables() {
@@ -43,7 +58,7 @@ void check_tables() {
     };
     const table_shapes shapes(described, {{"paint", wrong_paint}});
 
-    std::string mistakes;
+    std::string mistakes = missing_tables(described);
     for (const auto& entry : fs::recursive_directory_iterator("art")) {
         if (entry.path().extension() != ".json") continue;
         const std::string file = entry.path();

@@ -94,6 +94,7 @@ void check_links(contents& all, const std::string& room, const std::set<std::str
 void check_layout(contents& all, const std::string& room) {
     const std::string file = "data/rooms/" + room + "/layout.json";
     const json placements = all.of(file).value("room_items_def", json::array());
+    if (placements.empty()) return wrong(file + ": ", "room_items_def is missing");
     std::set<std::string> names;
     for (const json& item : placements) names.insert(item.value("name", ""));
     check_links(all, room, names);

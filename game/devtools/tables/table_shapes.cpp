@@ -67,6 +67,15 @@ bool is_colour(const json& value) {
            std::ranges::all_of(value, [](const json& part) { return part.is_number() && part >= 0 && part <= 255; });
 }
 
+bool is_range(std::string_view word) { return word.front() >= '0' && word.front() <= '9'; }
+
+std::string outside(const std::string& range, const json& value) {
+    const auto to = range.find('-');
+    const std::string least = range.substr(0, to), most = range.substr(to + 1);
+    if (value.is_number() && value >= std::stod(least) && value <= std::stod(most)) return "";
+    return value.dump() + " is no number from " + least + " to " + most;
+}
+
 auto value_that(auto is_right, const char* complaint) {
     return [=](const json& value) { return is_right(value) ? "" : value.dump() + complaint; };
 }
@@ -135,6 +144,7 @@ bool table_shapes::is_word(std::string_view shape) const {
 
 std::string table_shapes::problem(const json& value, std::string_view word) const {
     if (const auto known = words_.find(word); known != words_.end()) return known->second(value);
+    if (is_range(word)) return outside(std::string(word), value);
     if (!value.is_string()) return value.dump() + " is no name";
     const std::string& name = value.get_ref<const std::string&>();
     if (name.empty()) return "";  // stands for none
@@ -200,11 +210,11 @@ bool table_shapes::clean_list(json& list, std::string_view shape, const place& a
         if (is_of_use || at.needed) ++i;
         else list.erase(i);
     }
-    if (list.size() < least(shape)) {
-        at.tell("there are " + std::to_string(list.size()) + " instead of " + std::to_string(least(shape)));
-        while (list.size() < least(shape)) list.push_back(nullptr);
-    }
-    return was_empty || !list.empty();
+    if (list.empty() && !was_empty) return false;
+    if (list.size() >= least(shape)) return true;
+    at.tell("there are " + std::to_string(list.size()) + " instead of " + std::to_string(least(shape)));
+    while (list.size() < least(shape)) list.push_back(nullptr);
+    return at.needed;
 }
 
 void table_shapes::clean_values(json& names, std::string_view shape, const place& at) const {

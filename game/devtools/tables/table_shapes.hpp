@@ -1,5 +1,6 @@
 // What a table may say, as "data/tables.json" describes it. The shape of a value is one of these, or several ("number|text"):
 // - a word ("number", "sound"), or the name of a record or of a choice there
+// - a number from the one to the other ("0.3-2")
 // - a picture's file, with "*" for what the table says of it
 // - a list ("[number]"), perhaps of at least so many ("[3 number]")
 // - names with values ("{sound}"), perhaps names of a kind ("{scene:sound}")

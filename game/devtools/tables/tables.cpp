@@ -72,7 +72,21 @@ void check_heroes(contents& all) {
 
 // ---- potions ----
 
-// Shelves and notebook name potions by their numbers. One that has no show over the pot, or no button in the notebook,
+// What of a list that names potions or ingredients by their numbers isn't there.
+std::string unknown_in(const json& lab, const std::string& list, const json& entry) {
+    const auto find = [&lab](const char* what, const char* section, const json& number) -> std::string {
+        const bool is_there = number >= 1 && number <= lab.at(section).size();
+        return is_there ? "" : std::string("there is no ") + what + " " + number.dump();
+    };
+    if (list == "potion_order") return find("potion", "potion_def_numbers", entry);
+    if (list == "ingredients_order") return find("ingredient", "ingredients", entry);
+    std::string unknown = find("potion", "potion_def_numbers", entry.value("potion", json(0)));
+    for (const json& ingredient : entry.at("ingredients"))
+        if (unknown.empty()) unknown = find("ingredient", "ingredients", ingredient);
+    return unknown;
+}
+
+// Shelves and notebook do without what isn't there. A potion that has no show over the pot, or no button in the notebook,
 // can't be made: it is switched off.
 void check_potions(contents& all) {
     const std::string file = "data/potions.json", buttons = "images/minigames/chemistry/notebook/potion_button/";
@@ -83,13 +97,11 @@ void check_potions(contents& all) {
         wrong(file + ": " + potion.value("potion_name", "") + ": ", what);
         potion["disabled"] = true;
     };
-    for (const char* list : {"potion_order", "recipes"}) {
+    for (const char* list : {"potion_order", "ingredients_order", "recipes"}) {
         json known = json::array();
-        for (const json& entry : std::exchange(lab.at(list), json())) {
-            const auto number = entry.is_object() ? entry.value("potion", 0u) : entry.get<unsigned>();
-            if (number >= 1 && number <= potions.size()) known.push_back(entry);
-            else wrong(file + ": " + list + ": ", "there is no potion " + std::to_string(number));
-        }
+        for (const json& entry : std::exchange(lab.at(list), json()))
+            if (const std::string unknown = unknown_in(lab, list, entry); unknown.empty()) known.push_back(entry);
+            else wrong(file + ": " + list + ": ", unknown);
         lab.at(list) = std::move(known);
     }
     for (const json& recipe : lab.at("recipes")) {
