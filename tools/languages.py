@@ -42,6 +42,16 @@ def cleaned(text):
     return text.replace("\r\n", "\n").replace("%S", "%s").removesuffix("\n")
 
 
+def misplaced(rows):
+    """What would put texts under another language: cells are known by their place alone."""
+    tags = rows[0]
+    for tag in sorted({tag for tag in tags if tags.count(tag) > 1}):
+        yield f"row 1 has the heading {tag!r} twice"
+    for number, row in enumerate(rows, 1):
+        if row and len(row) != len(tags):
+            yield f"row {number} ({row[0]}) has {len(row)} cells instead of {len(tags)}"
+
+
 def mistakes(lines, texts, heading):
     """What nobody would notice in the game: names and headings that it doesn't know, and lost places for numbers."""
     fields = lines[0].keys() if lines else []
@@ -79,19 +89,20 @@ def rows_of(sheet):
         with open(sheet, encoding="utf-8-sig", newline="") as file:
             between = max(",;\t", key=file.readline().count)
             file.seek(0)
-            return list(csv.DictReader(file, strict=True, delimiter=between))
+            return list(csv.reader(file, strict=True, delimiter=between))
     except UnicodeDecodeError:
         raise ValueError(f"{sheet} must be saved as UTF-8")
 
 
 def read(data, sheet):
-    lines = rows_of(sheet)
-    if not lines or NAME not in lines[0]:
+    rows = rows_of(sheet)
+    if not rows or NAME not in rows[0]:
         raise ValueError(f"{sheet} has no column {NAME}")
+    lines = [dict(zip(rows[0], row)) for row in rows[1:] if row]
     heading = columns(data)
     tables = {file: read_json(file) for file in sorted((data / "texts").glob("*.json"))}
     texts = {name: translations for table in tables.values() for name, translations in entries(table)}
-    if wrong := list(mistakes(lines, texts, heading)):
+    if wrong := list(misplaced(rows)) or list(mistakes(lines, texts, heading)):
         raise ValueError("nothing is changed, since\n  " + "\n  ".join(wrong))
     for row in lines:
         name, translations = row[NAME], texts[row[NAME]]

@@ -73,6 +73,17 @@ class Sheet(unittest.TestCase):
             self.read(["language.left", "%s left", "Jeszcze"])
         self.assertEqual(self.table.read_text(), before)
 
+    def test_puts_no_text_under_another_language(self):
+        before, tags = self.table.read_text(), ("Name", "English", "Polish")
+        for heading, row, told in [
+            (("Name", "Polish", "Polish"), ["Tak", "Yes"], "row 1 has the heading 'Polish' twice"),
+            (tags, ["Yes", "", "Tak"], r"row 2 \(language.yes\) has 4 cells instead of 3"),
+            (tags, ["Yes"], r"row 2 \(language.yes\) has 2 cells instead of 3"),
+        ]:
+            with self.subTest(told), self.assertRaisesRegex(ValueError, told):
+                self.read(["language.yes", *row], heading=heading)
+        self.assertEqual(self.table.read_text(), before)
+
     def test_unreadable_files_change_nothing(self):
         before = self.table.read_text()
         self.sheet.write_text("English,Polish\na,b\n")
