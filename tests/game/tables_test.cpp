@@ -159,6 +159,7 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
         {kinds, "/footbal", json::object(), "footbal: nothing is of this kind"},
         {"data/rooms/gym/layout.json", "/room_items_def", json::array(), "room_items_def is missing"},
         {"data/settings.json", "/computer/shop_disabld", true, "computer: shop_disabld: nobody reads it"},
+        {"data/settings.json", "/all/time_between_ads", "0", "all: time_between_ads: \"0\" must be like "},
         {"data/shop_item_links.json", "/hall/wall/item_id", "wal",
          "hall: wall: data/shop_items.json has no looks \"wal\""},
     };

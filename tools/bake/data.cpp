@@ -1,6 +1,7 @@
 #include "tools/bake/data.hpp"
 
 #include <map>
+#include <stdexcept>
 #include <string>
 
 #include "tools/bake/files.hpp"
@@ -21,6 +22,7 @@ json table_of(const std::string& language, const std::map<fs::path, json>& sheet
         for (const auto& [group, keys] : sheet.items())
             for (const auto& [key, translations] : keys.items())
                 within(file.string() + ": " + key, [&] {
+                    if (!translations.contains("en")) throw std::runtime_error("the English text, en, is missing");
                     (group.empty() ? table : table[group])[key] = translations.value(language, translations.at("en"));
                 });
     return table;

@@ -31,13 +31,16 @@ void mend(contents& all, const std::string& file, const table_shapes& shapes, co
 void check_settings() {
     const std::string file = "data/settings.json";
     const json editions = engine::files::peek_data(file);
+    const json usual = record::write(build_settings());
     if (!editions.contains("all")) wrong(file + ": ", "all is missing");
     for (const auto& [edition, row] : editions.items()) {
         build_settings settings;
         const json left = record::take(settings, row);
         for (const auto& [name, value] : left.items())
-            wrong(file + ": " + edition + ": " + name + ": ",
-                  record::has_field(settings, name) ? "it can't be " + value.dump() : "nobody reads it");
+            wrong(file + ": " + edition + ": " + name + ": ", !record::has_field(settings, name) ? "nobody reads it"
+                                                              : usual.contains(name)
+                                                                  ? value.dump() + " must be like " + usual[name].dump()
+                                                                  : "it can't be " + value.dump());
     }
 }
 
