@@ -27,20 +27,29 @@ void mend(contents& all, const std::string& file, const table_shapes& shapes, co
     if (!mistakes.empty()) engine::files::replace_data(file, table);
 }
 
+// What each is when nobody sets it.
+json usual_settings() {
+    json all;
+    build_settings usual;
+    usual.each_field([&all](auto name, const auto& field) {
+        if constexpr (requires { field.has_value(); }) all[name] = std::remove_cvref_t<decltype(*field)>();
+        else all[name] = field;
+    });
+    return all;
+}
+
 // Their record knows what they are; the game then goes without those that are wrong.
 void check_settings() {
     const std::string file = "data/settings.json";
     const json editions = engine::files::peek_data(file);
-    const json usual = record::write(build_settings());
+    const json usual = usual_settings();
     if (!editions.contains("all")) wrong(file + ": ", "all is missing");
     for (const auto& [edition, row] : editions.items()) {
         build_settings settings;
         const json left = record::take(settings, row);
         for (const auto& [name, value] : left.items())
-            wrong(file + ": " + edition + ": " + name + ": ", !record::has_field(settings, name) ? "nobody reads it"
-                                                              : usual.contains(name)
-                                                                  ? value.dump() + " must be like " + usual[name].dump()
-                                                                  : "it can't be " + value.dump());
+            wrong(file + ": " + edition + ": " + name + ": ",
+                  usual.contains(name) ? value.dump() + " must be like " + usual[name].dump() : "nobody reads it");
     }
 }
 
