@@ -34,7 +34,10 @@ class Recipe(unittest.TestCase):
             (table, "door -20", " door: no source sounds in it"),
             (song, "tempo 90 loop ja", "1: tempo: loop: ja isn't yes or no"),
             (song, "part a F\ntrack harp program 46 from h4", "2: track harp: from: h4 isn't a note such as c4"),
+            (song, "part a F H7", "1: part a: H7 is no chord such as Bb, Dm7 or F/A"),
             (voice, "hero a_cat tone c4\nyes m:5:0 hx:60", "2: yes: there is no hx"),
+            (voice, "yes m", "1: yes: m needs its ms, such as m:60"),
+            (voice, "yes -3 m:5 a", "1: yes: a needs its ms, such as a:60"),
         ]:
             with self.subTest(text), self.assertRaises(SystemExit) as end:
                 self.read(read, text)
