@@ -16,8 +16,10 @@ constexpr float as_high_as_heroes = 120;
 constexpr float hero_middle = 75;        // above his feet, of the tallest
 
 // As high as it is before the middle half of a thing of that width at x: beside what stands on a desk, the desk alone.
-box solid_bounds(const room_item& object, float x, float width) {
-    const std::vector<box> solid = solid_parts(object);
+// Heroes stand behind each other as they are put, also behind one who sits.
+box solid_bounds(const dropped_item& dropped, const room_item& object) {
+    const float x = std::clamp(dropped.x, dropped.left, dropped.right) + dropped.aside, width = dropped.resting.x;
+    const std::vector<box> solid = solid_parts(object, &engine::display_object::content_transform, !dropped.is_hero);
     const float foot = object.to_content({}).y + 1;  // in front of it is lower than that
     box all{solid[0].x_min, foot, solid[0].x_max, foot};
     for (const box& part : solid) {
@@ -30,9 +32,7 @@ box solid_bounds(const room_item& object, float x, float width) {
 
 box obstacle_box(const dropped_item& dropped, room_item& object, float dx) {
     const item_controls& controls = object.control_data;
-    if (!controls.obstacle_bounds)
-        return solid_bounds(object, std::clamp(dropped.x, dropped.left, dropped.right) + dropped.aside,
-                            dropped.resting.x);
+    if (!controls.obstacle_bounds) return solid_bounds(dropped, object);
     const auto& special = dropped.is_hero ? controls.obstacle_bounds_char : controls.obstacle_bounds_items;
     const area shape = object.measure(special ? *special : *controls.obstacle_bounds, dx);
     return {shape.left_at(dropped.y), shape.box.y_min, shape.right_at(dropped.y), shape.box.y_max};
@@ -83,7 +83,7 @@ std::optional<drop_candidate> measure(const dropped_item& dropped, room_item& ob
         const float middle = obstacle.centre().x, reach = hero_reach + dropped.resting.x / 2;
         obstacle = {middle - reach, obstacle.y_min - hero_reach, middle + reach, obstacle.y_max};
     }
-    if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds)
+    if (object.calc_char_container_obstacle_bounds.present() && !object.dont_calc_obstacle_bounds && !dropped.is_hero)
         obstacle = object.calc_char_container_obstacle_bounds(obstacle);
     if (object.get_obstacle_bounds.present())
         obstacle =

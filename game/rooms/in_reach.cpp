@@ -15,8 +15,9 @@ using engine::box;
 namespace {
 
 constexpr float fingertip = 25;            // so much of a thing can be taken, or all of it
-constexpr float shoulders = 55, toes = 12;  // so far apart are two heroes, aside or in depth
+constexpr float shoulders = 55, toes = 20;  // so far apart are two heroes, aside or in depth
 constexpr float before_a_seat = 60;        // nearer than this one hides who sits there
+constexpr float behind_a_seat = 50;        // nearer than this he hides too much
 
 float overlap(float min_1, float max_1, float min_2, float max_2) {
     return std::max(0.0f, std::min(max_1, max_2) - std::max(min_1, min_2));
@@ -89,7 +90,8 @@ std::optional<float> depth_of_cover(const room_object& room, const room_item& it
     float hidden = 0, foremost = depth;
     for (room_item* other : room.moveable_objects.all()) {
         if (other == &item || other->parent() != &floor || (is_hero && other->as_hero())) continue;
-        const float its_depth = floor_depth(room, *other), part = hidden_part(at_rest, seen_bounds(*other));
+        const box seen = seen_bounds(*other, &engine::display_object::content_transform, !is_hero);
+        const float its_depth = floor_depth(room, *other), part = hidden_part(at_rest, seen);
         if (its_depth > depth && part > corner) hidden += part, foremost = std::max(foremost, its_depth);
     }
     if (hidden > 0.5f) return foremost;
@@ -110,8 +112,9 @@ bool is_on_somebody(const room_object& room, const hero_item& hero, const box& a
     return std::ranges::any_of(others(room, hero), [&](const auto& entry) {
         const auto& [other, feet] = entry;
         const float before = at_rest.y_max - feet.y;
-        return std::abs(at_rest.centre().x - feet.x) < shoulders && before > -toes &&
-               before < (other->in_container ? before_a_seat : toes);
+        const bool sits = other->in_container;
+        return std::abs(at_rest.centre().x - feet.x) < shoulders && before > (sits ? -behind_a_seat : -toes) &&
+               before < (sits ? before_a_seat : toes);
     });
 }
 
