@@ -186,7 +186,8 @@ void hero_item::dropped(const item_event& event) {
     if (!character.potion_mode.empty()) settle_into(character.animation_mode);
     if (in_inventory) back_on_shelf(event);
     else into_room(event);
-    show_char_drops(*room_ref, false, *this, !event.forced);  // only the player sends him through a door
+    const bool is_sent = !event.forced && !room_ref->drag.is_back(*this, event);  // by the player, through a door
+    show_char_drops(*room_ref, false, *this, is_sent);
     debug_draw::clear();
 }
 

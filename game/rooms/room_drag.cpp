@@ -141,13 +141,17 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
     }
 }
 
-std::optional<landing> room_drag::put_back(room_item& item, const item_event& event) {
+bool room_drag::is_back(const room_item& item, const item_event& event) const {
     constexpr float tremble = 6, up = 15;
     const lifted_from* from = item.owned<lifted_from>();
-    if (event.forced || !from || (item.prev_parent.empty() && !from->place)) return {};
+    if (event.forced || !from || (item.prev_parent.empty() && !from->place)) return false;
     const point to = room_.to_local({event.x, event.y}), way{to.x - from->finger.x, to.y - from->finger.y};
-    if (!event.not_moved && (std::abs(way.x) > tremble || way.y > tremble || way.y < -up)) return {};
+    return event.not_moved || (std::abs(way.x) <= tremble && way.y <= tremble && way.y >= -up);
+}
 
+std::optional<landing> room_drag::put_back(room_item& item, const item_event& event) {
+    if (!is_back(item, event)) return {};
+    const lifted_from* from = item.owned<lifted_from>();
     item.reorder_y = from->depth;
     const int latest = std::exchange(item.pos, from->pos);
     if (item.prev_parent.empty()) {

@@ -15,6 +15,9 @@ public:
     // Takes the item out of the one that holds it, with the hooks of both.
     void take_out(room_item& item, bool dragged);
 
+    // It is let go where it was lifted, by a finger that only trembled: no mouth and no door gets it.
+    bool is_back(const room_item& item, const item_event& event) const;
+
     // A thing or a hero that is let go where it was lifted is there again, before and behind the same others. What a
     // container took back isn't on the floor; absent: it was carried away, or isn't taken back.
     std::optional<landing> put_back(room_item& item, const item_event& event);

@@ -53,7 +53,8 @@ room_heroes::hand room_feeding::hand_for(room_item& item, point finger) {
 }
 
 bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
-    if (item.in_bin) return false;
+    const bool lay_on_something = !item.prev_parent.empty();  // from the floor he takes it up at a touch
+    if (item.in_bin || (lay_on_something && room_.drag.is_back(item, event))) return false;
     const auto [hero, front] = hand_for(item, {event.x, event.y});
     if (!hero) return false;
     hero_character& character = hero->character;
@@ -128,7 +129,7 @@ void room_feeding::food_touch(const item_event& event) {
     if (!food.is_focus && !food.is_food_focus) return;
 
     room_item* eater = eater_at(event, food, event.ended());
-    if (!food.may_be_taken() || event.not_moved) eater = nullptr;
+    if (!food.may_be_taken() || event.not_moved || room_.drag.is_back(food, event)) eater = nullptr;
     if (last_food_char_ != eater) {
         open_mouth(last_food_char_.get(), false);
         open_mouth(eater, true);

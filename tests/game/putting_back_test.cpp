@@ -1,6 +1,8 @@
 // A thing goes where a child puts it: let go almost where it would lie in or on something, it comes to lie there.
 #include <gtest/gtest.h>
 
+#include "game/rooms/carry.hpp"
+#include "game/rooms/mouth_of.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
@@ -164,6 +166,42 @@ TEST_F(a_hand, lets_a_hero_stand_behind_who_sits) {
         EXPECT_LT(stands.to_content({}).y, sits.to_content({}).y) << c.room << ": he hides the other";
         lift_and_let_go(stands);
     }
+}
+
+TEST_F(a_hand, lets_a_hero_stand_behind_a_table_where_others_sit) {
+    enter("scene_cafeteria");
+    const engine::point foot = room().to_local(thing("table_1").to_content({}));
+    for (const auto& [hero, seat] : {std::pair(1, "chair_1"), {2, "chair_2"}})
+        ASSERT_TRUE(thing(seat).insert_item(invite(hero, 200, 120), insert_request{.no_anim = true}));
+    hero_item& stands = invite(3, 300, 120);
+    for (const float aside : {-20, 0, 20}) {
+        carry(stands, stands.to_content({}), room().to_content({300, 120}));  // where no hand is in the way
+        run(1000);
+        move(stands, false, {foot.x + aside, foot.y - 65});
+        run(1000);
+        const engine::point feet = room().to_local(stands.to_content({}));
+        EXPECT_NEAR(feet.x, foot.x + aside, 5);
+        EXPECT_NEAR(feet.y, foot.y - 65, 5) << "held " << aside << " beside its middle";
+    }
+}
+
+TEST_F(a_hand, offers_nobody_what_it_only_grazes) {
+    enter("scene_cafeteria");
+    room_item &potato = thing("food_potato"), &plate = thing("plate_2");
+    move(potato, false, room().to_local(plate.to_content({0, -10})));
+    hero_item& hungry = invite(1, plate.x, 120);
+    const engine::point mouth = mouth_of(hungry.character).to_content({}), food = potato.content_bounds().centre();
+    hungry.x += food.x - mouth.x, hungry.y += food.y - 12 - mouth.y;
+    lift_and_let_go(potato);
+
+    enter("scene_hall");
+    const engine::box door = thing("door_wardrobe").content_bounds();
+    const engine::point before = room().to_local({door.centre().x, door.y_max + 30});
+    hero_item& stands = invite(2, before.x, before.y);
+    stands.let_go();
+    lift_and_let_go(stands);
+    run(2000);
+    EXPECT_EQ(engine::scenes::current(), "scene_hall") << "he goes through the door";
 }
 
 class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};
