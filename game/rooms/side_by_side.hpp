@@ -5,6 +5,6 @@
 class hero_item;
 class room_item;
 
-constexpr float room_for_a_hero = 40;  // his body; his head and his hands may lean out
+constexpr float room_for_a_hero = 28;  // his body; his head and his hands may lean out
 
 void stand_side_by_side(room_item& box, hero_item& newest);
