@@ -22,7 +22,11 @@ landing for_thing(room_object& room, room_item& item, const landed& first, const
     const landing& place = first.place;
     const std::optional<float> cover = depth_of_cover(room, item, first.at_rest, place.y);
     const bool evades = place.side != landing::side::none;
-    if (!cover && !evades && !is_under_button(room, first.at_rest)) return place;
+    const auto is_in_way = [&](const landed& there) {  // of the display, or of who puts it down beside him
+        return is_under_button(room, there.at_rest) ||
+               (item.dropping_holded_item && is_before_somebody(room, there.at_rest));
+    };
+    if (!cover && !evades && !is_in_way(first)) return place;
 
     std::vector<point> ways;
     if (evades) ways.push_back({*place.x - first.from.x, place.y - first.from.y});
@@ -30,8 +34,7 @@ landing for_thing(room_object& room, room_item& item, const landed& first, const
     for (float aside = 15; aside <= 180; aside += 15) ways.insert(ways.end(), {{aside, 0}, {-aside, 0}});
     for (const point way : ways) {
         const landed there = fall(way);
-        if (stands(there) && !depth_of_cover(room, item, there.at_rest, there.place.y) &&
-            !is_under_button(room, there.at_rest))
+        if (stands(there) && !depth_of_cover(room, item, there.at_rest, there.place.y) && !is_in_way(there))
             return there.place;
     }
     return place;

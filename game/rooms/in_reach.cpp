@@ -83,6 +83,15 @@ bool is_behind_hero(const room_object& room, const box& thing, const room_item& 
     });
 }
 
+bool is_before_somebody(const room_object& room, const box& at_rest) {
+    constexpr float half = 30, tall = 100;
+    return std::ranges::any_of(room.heroes.character_objects.all(), [&](const hero_item* hero) {
+        const engine::point feet = hero->to_content({});
+        return !hero->in_inventory && !hero->is_focus && at_rest.y_max > feet.y - toes &&
+               hidden_part({feet.x - half, feet.y - tall, feet.x + half, feet.y}, at_rest) > 0.2f;
+    });
+}
+
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const box& at_rest, float depth) {
     constexpr float corner = 0.2f;
     const engine::group& floor = *room.layer("floor");

@@ -28,6 +28,9 @@ bool is_under_button(const room_object& room, const engine::box& thing);
 // Whether a hero stands before the taker where the thing is held: nobody would find it in there.
 bool is_behind_hero(const room_object& room, const engine::box& thing, const room_item& taker);
 
+// Whether a thing that rests there hides a hero's face or belly.
+bool is_before_somebody(const room_object& room, const engine::box& at_rest);
+
 // How far in front something lies that hides more than half of the item, which is to rest there at that depth.
 std::optional<float> depth_of_cover(const room_object& room, const room_item& item, const engine::box& at_rest,
                                     float depth);
