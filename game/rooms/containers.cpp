@@ -102,6 +102,7 @@ private:
     const area& sides_;
     const bool by_hand_;              // else it comes back to where it lay
     float left_w_ = 0, right_w_ = 0;  // what must stay clear beside its origin
+    float falls_over_ = 0;            // the way of its origin when it lies down about its middle
 };
 
 bool resting_place::measure(bool check_only, point let_go) {
@@ -128,6 +129,7 @@ bool resting_place::measure(bool check_only, point let_go) {
         const engine::box turned = item_.turned_bounds(*r);
         left_w_ = origin.x - turned.x_min;
         right_w_ = turned.x_max - origin.x;
+        if (lies && by_hand_) falls_over_ = item_.turned_bounds(0).centre().x - turned.centre().x;
     }
     return !by_hand_ || !area_.height || height_at_rest() <= *area_.height;
 }
@@ -135,7 +137,7 @@ bool resting_place::measure(bool check_only, point let_go) {
 bool resting_place::settle(bool check_only) {
     at.y = std::clamp(released.y, sides_.box.y_min, sides_.box.y_max);
     const float left = sides_.left_at(at.y) + left_w_, right = sides_.right_at(at.y) - right_w_;
-    at.x = left < right ? std::clamp(released.x, left, right) : (left + right) / 2;
+    at.x = left < right ? std::clamp(released.x + falls_over_, left, right) : (left + right) / 2;
     const float top = sides_.top_at(at.x), bottom = std::max(top, sides_.bottom_at(at.x));
     at.y = std::clamp(at.y, top, bottom);
     if (box_.clamp_by_y) clamp_along_y();

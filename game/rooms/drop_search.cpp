@@ -45,7 +45,11 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
     return free_floor(room, item, first, [&](point way) {
         const point beside{options.beside.x + way.x, options.beside.y + way.y};
         return let_fall(room, item,
-                        {.check_only = true, .no_debug_draw = true, .beside = beside, .ground = options.ground});
+                        {.check_only = true,
+                         .no_debug_draw = true,
+                         .nobody_takes = options.nobody_takes,
+                         .beside = beside,
+                         .ground = options.ground});
     });
 }
 

@@ -13,6 +13,7 @@ struct drop_options {
     bool also_check_top = false;              // with it: the item's top counts, not its foot
     bool no_debug_draw = false;
     bool may_be_hidden = false;               // by a button or another thing: nobody has to take it from there
+    bool nobody_takes = false;                // it falls past what would
     engine::point beside = {};                // as if it were let go that much beside where it is
     std::optional<float> ground = {};         // as if its foot were so low, in content coordinates
 };

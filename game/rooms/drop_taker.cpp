@@ -40,7 +40,8 @@ insert_answer drop_taker::try_place(room_item& object) const {
 
 bool drop_taker::may_ask(const drop_candidate& c) const {
     const room_item& taker = *c.object;
-    return !item_.not_insertable && taker.insert_item.present() && !rests_on_item(taker) && !another_is_nearer(c) &&
+    return !dropped_.options.nobody_takes && !item_.not_insertable && taker.insert_item.present() &&
+           !rests_on_item(taker) && !another_is_nearer(c) &&
            (!taker.is_bin || item_.may_be_taken()) &&  // from a hand it falls beside it
            floor_depth(dropped_.room, taker) > dropped_.passed && !std::ranges::count(refused_, &taker);
 }

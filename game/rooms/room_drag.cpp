@@ -1,5 +1,6 @@
 #include "game/rooms/room_drag.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/frame/heading.hpp"
@@ -166,6 +167,29 @@ std::optional<landing> room_drag::put_back(room_item& item, const item_event& ev
     return {};
 }
 
+// What has stood up in the hand falls over about its middle. Near to where it lay it comes to lie as far from there as
+// the finger has moved, wherever that has gripped it.
+static point falls_over(const room_object& room, const room_item& item, const item_event& event) {
+    constexpr float near = 15, far = 115;  // beyond that only where it is held counts
+    const point origin = item.to_content({});
+    const float aside = item.turned_bounds(0).centre().x - item.turned_bounds(item.lying_angle()).centre().x;
+    const lifted_from* from = item.owned<lifted_from>();
+    if (!from || !from->place || !item.prev_parent.empty()) return {aside, 0};
+    const point finger = room.to_local({event.x, event.y}), way{finger.x - from->finger.x, finger.y - from->finger.y};
+    const point beside = room.to_content({from->place->x + way.x, from->place->y + way.y});
+    const float nearness = std::clamp((far - std::hypot(way.x, way.y)) / (far - near), 0.0f, 1.0f);
+    return {std::lerp(aside, beside.x - origin.x, nearness), nearness * (beside.y - origin.y)};
+}
+
+// Who takes it is asked where it is held.
+static landing fall_from_hand(room_object& room, room_item& item, const item_event& event) {
+    const landing held = calc_drop_point(room, item, {.no_anim = event.no_anim, .ground = event.ground});
+    if (!held.on_floor || !item.lies_down() || event.forced) return held;
+    const landing fallen = calc_drop_point(
+        room, item, {.check_only = true, .nobody_takes = true, .beside = falls_over(room, item, event)});
+    return fallen.on_floor ? fallen : held;
+}
+
 void room_drag::release(room_item& item, const item_event& event) {
     item.pos = ++room_.moveable_counter;
     if (hero_item* hero = item.as_hero()) {
@@ -177,8 +201,7 @@ void room_drag::release(room_item& item, const item_event& event) {
         });
     } else {
         const std::optional<landing> lay_there = put_back(item, event);
-        landing place = lay_there ? *lay_there
-                                  : calc_drop_point(room_, item, {.no_anim = event.no_anim, .ground = event.ground});
+        landing place = lay_there ? *lay_there : fall_from_hand(room_, item, event);
         const float angle = item.rotate_group->rotation;
         if (!lay_there) item.on_drop(place, event);
         if (place.on_floor) {

@@ -148,6 +148,43 @@ TEST_F(a_hand, grazes_what_lies_there_without_a_trace) {
     EXPECT_EQ(sheet.parent_idx, "") << "it jumps into the bag that was opened since";
 }
 
+// Though it stands up in the hand, and wherever that grips it.
+TEST_F(a_hand, moves_what_lies_as_far_as_the_finger) {
+    constexpr struct {
+        const char *room, *thing, *holder;
+    } cases[] = {{"musicroom", "guitar", ""},
+                 {"musicroom", "violin", ""},
+                 {"hall", "umbrella", ""},
+                 {"artroom", "brush1", "craft_table"}};
+    for (const auto& c : cases) {
+        enter("scene_" + std::string(c.room));
+        room_item& thing = this->thing(c.thing);
+        if (*c.holder) this->thing(c.holder).insert_item(thing, insert_request{.no_anim = true});
+        else move(thing, false, {900, 130});
+        run(1000);
+        const auto middle = [&] { return room().to_local(thing.bounds_without_shadow().centre()); };
+        for (const float grip : {0.5f, 0.2f, 0.8f}) {
+            if (*c.holder && grip != 0.5f) continue;  // its middle comes to lie where that was held
+            for (const float way : {8.0f, -8.0f, 12.0f}) {
+                see(thing);
+                const engine::point lay = middle();
+                const engine::box drawn = thing.bounds_without_shadow();
+                const engine::point at{std::lerp(drawn.x_min, drawn.x_max, grip), drawn.centre().y},
+                    to{at.x + way, at.y};
+                finger(engine::touch_phase::began, at);
+                finger(engine::touch_phase::moved, {at.x + way / 2, at.y});
+                run(250);
+                finger(engine::touch_phase::moved, to);
+                finger(engine::touch_phase::ended, to);
+                run(1500);
+                EXPECT_EQ(thing.parent_idx, c.holder) << c.thing;
+                EXPECT_NEAR(middle().x - lay.x, way, 1) << c.thing << " gripped at " << grip;
+                EXPECT_NEAR(middle().y, lay.y, 1) << c.thing << " gripped at " << grip;
+            }
+        }
+    }
+}
+
 TEST_F(a_hand, lets_a_hero_stand_behind_who_sits) {
     constexpr struct {
         const char *room, *seat;
