@@ -15,7 +15,7 @@ public:
     // Takes the item out of the one that holds it, with the hooks of both.
     void take_out(room_item& item, bool dragged);
 
-    // It is let go where it was lifted, by a finger that only trembled: no mouth and no door gets it.
+    // It is let go where it was lifted, by a finger that only trembled: no hand, mouth or door gets it.
     bool is_back(const room_item& item, const item_event& event) const;
 
     // A thing or a hero that is let go where it was lifted is there again, before and behind the same others. What a

@@ -53,8 +53,7 @@ room_heroes::hand room_feeding::hand_for(room_item& item, point finger) {
 }
 
 bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
-    const bool lay_on_something = !item.prev_parent.empty();  // from the floor he takes it up at a touch
-    if (item.in_bin || (lay_on_something && room_.drag.is_back(item, event))) return false;
+    if (item.in_bin || room_.drag.is_back(item, event)) return false;
     const auto [hero, front] = hand_for(item, {event.x, event.y});
     if (!hero) return false;
     hero_character& character = hero->character;

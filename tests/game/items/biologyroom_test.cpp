@@ -253,8 +253,10 @@ TEST_F(biologyroom, photos_lie_beside_each_other) {
     std::vector<float> places;
     for (int photo = 0; photo < 3; ++photo) {
         see(hero);
-        const engine::point camera = thing("camera").content_bounds().centre();
-        drag(camera, hero.to_content({0, -25}));
+        const engine::point chest = hero.to_content({0, -25});
+        drag(thing("camera").content_bounds().centre(), {chest.x + 120, chest.y});  // it may lie at his hand already
+        run(1500);
+        drag(thing("camera").content_bounds().centre(), chest);
         run(7000);
         const engine::json taken = room().state.value("photos_in_room");
         ASSERT_EQ(taken.size(), photo + 1);
