@@ -1,8 +1,10 @@
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/put_down.hpp"
 #include "game/rooms/replay.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/solid_parts.hpp"
 
 namespace musicroom {
 
@@ -49,8 +51,16 @@ hero_item* held_instrument::hero_under(const item_event& event) const {
     return hero;
 }
 
+// What a case has taken isn't for him who can't be seen behind its lid.
+static bool is_hidden_behind(const room_item& taker, const hero_item& hero) {
+    const room_object& room = *taker.room_ref;
+    return floor_depth(room, taker) > floor_depth(room, hero) &&
+           hidden_part(hero.bounds_without_shadow(), seen_bounds(taker)) > 0.5f;
+}
+
 // He needs his hands, and for a song also his mouth.
 bool held_instrument::can_take(const hero_item& hero) const {
+    if (item_.parent_obj && is_hidden_behind(*item_.parent_obj, hero)) return false;
     if (hero.character.potion_mode == "potion_ice") return false;
     return !hero.in_container || (hero.parent_idx == "stage_stand" && !is_blown_);
 }

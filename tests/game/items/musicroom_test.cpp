@@ -39,13 +39,16 @@ protected:
         hero.save();
         run(300);
     }
-    void give(std::string_view instrument, hero_item& hero) {
-        room_item& item = thing(instrument);
-        room().drag.take_out(item, true);
+    static void let_go_before(hero_item& hero, room_item& instrument) {
         item_event event;
         event.phase = engine::touch_phase::ended;
         event.x = hero.to_content({}).x, event.y = hero.to_content({}).y - 0.27f * hero.content_bounds().height();
-        item.on_touch(event);
+        instrument.on_touch(event);
+    }
+    void give(std::string_view instrument, hero_item& hero) {
+        room_item& item = thing(instrument);
+        room().drag.take_out(item, true);
+        let_go_before(hero, item);
         EXPECT_FALSE(item.visible) << instrument;
     }
     static std::string clip(hero_item& hero) {
@@ -83,6 +86,20 @@ TEST_F(musicroom, a_guitar_that_lay_on_its_side_is_lifted_without_a_shadow) {
     EXPECT_TRUE(guitar.layer("shadow_h")->visible);
     guitar.set_shadow(false);
     EXPECT_FALSE(guitar.layer("shadow_h")->visible);
+}
+
+TEST_F(musicroom, a_guitar_put_into_a_case_is_not_for_who_is_hidden_behind_its_lid) {
+    room_item &box = thing("case_2"), &guitar = thing("guitar");
+    box.open(true, true);
+    room().drag.take_out(guitar, true);
+    ASSERT_TRUE(box.insert_item(guitar, insert_request{.no_anim = true}));
+    hero_item& hero = invite(3);
+    hero.x = box.x, hero.y = box.y - 10;
+    let_go_before(hero, guitar);
+    EXPECT_TRUE(guitar.visible);
+    hero.y = box.y + 10;
+    let_go_before(hero, guitar);
+    EXPECT_FALSE(guitar.visible) << "he stands before it";
 }
 
 TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
