@@ -39,7 +39,7 @@ void crossy_game::add_player() {
         item<crossy::start_hint>("hint")->fade();
         score_row();
     };
-    player->strayed = [this] { item<crossy::start_hint>("hint")->start_over(); };
+    player->strayed = [this] { item<crossy::start_hint>("hint")->show_forward(); };
     player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
     player->died = [this] {

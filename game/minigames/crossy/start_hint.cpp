@@ -51,13 +51,14 @@ void start_hint::tap() {
         circle.x = hand.x, circle.y = hand.y;
         circle.play();
     });
-    const auto swipe_both_ways = [this] {
+    const auto go_on = [this] {
+        if (only_forward_) return tap();
         swipe("right", -30, [this] { swipe("left", 30, [this] { tap(); }); });
     };
     create_transition("finger", hand, {.numbers = corners_to(hand.corners, {}), .time = 750, .shape = easings::continuous_loop,
-                                       .on_complete = [this, &hand, swipe_both_ways] {
+                                       .on_complete = [this, &hand, go_on] {
         create_transition("hand", hand, {.alpha = 0, .time = 200});
-        create_timer("next", 700, swipe_both_ways);
+        create_timer("next", 700, go_on);
     }});
 }
 
@@ -71,8 +72,9 @@ void start_hint::swipe(const char* side, float from, std::function<void()> then)
     create_timer("next", 1250, std::move(then));
 }
 
-void start_hint::start_over() {
+void start_hint::show_forward() {
     if (is_over_) return;
+    only_forward_ = true;
     cancel_all();
     tap();
 }

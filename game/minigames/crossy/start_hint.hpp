@@ -8,7 +8,7 @@ namespace crossy {
 class start_hint : public game_object {
 public:
     explicit start_hint(bool christmas);
-    void start_over();                       // with the way forward
+    void show_forward();                     // from now on nothing else: he knows the ways aside
     void fade();
     const char* kind() const override { return "start_hint"; }
 
@@ -17,7 +17,7 @@ private:
     void swipe(const char* side, float from, std::function<void()> then);
     engine::image& put_hand(const char* place, float right, float down);
 
-    bool is_over_ = false;
+    bool only_forward_ = false, is_over_ = false;
 };
 
 }  // namespace crossy

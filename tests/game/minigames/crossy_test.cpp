@@ -67,10 +67,10 @@ TEST_F(road_crossing, shows_how_until_somebody_has_gone_forward) {
     run(1000);
     EXPECT_NE(hand.parent(), hint.groups.at("up").get()) << "a swipe";
     hop(crossy_player::direction::right);
-    run(300);
-    EXPECT_EQ(hand.parent(), hint.groups.at("up").get());
-    EXPECT_EQ(hand.alpha, 1);
-    run(2000);
+    for (int looks = 0; looks < 10; ++looks) {
+        run(300);
+        EXPECT_EQ(hand.parent(), hint.groups.at("up").get());
+    }
     EXPECT_EQ(hint.alpha, 1);
     hop(crossy_player::direction::front);
     run(500);
