@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/clock.hpp"
+#include "engine/device.hpp"
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
 #include "engine/step.hpp"
@@ -104,6 +105,7 @@ class rate_question : public testing::Test {
 protected:
     rate_question() : folder(std::filesystem::temp_directory_path() / ("rate_question_" + std::to_string(getpid()))) {
         engine::files::use(engine::files::folder::documents, folder);
+        engine::files::use(engine::files::folder::resources, paths::resources);
         engine::clock::start(false, now);
         tavrin_settings = {.session_data_file = "session.dat", .rateDialog = true};
         session = {.first_run = now - 100};
@@ -114,6 +116,7 @@ protected:
     }
     ~rate_question() override {
         services::lib_popups.show_popup.clear();
+        engine::device::answer_alert(1);     // no browser could be opened
         engine::files::finish_writing();
         std::filesystem::remove_all(folder);
     }
