@@ -212,8 +212,7 @@ TEST_F(a_hand, lets_a_hero_stand_behind_a_table_where_others_sit) {
         ASSERT_TRUE(thing(seat).insert_item(invite(hero, 200, 120), insert_request{.no_anim = true}));
     hero_item& stands = invite(3, 300, 120);
     for (const float aside : {-20, 0, 20}) {
-        carry(stands, stands.to_content({}), room().to_content({300, 120}));  // where no hand is in the way
-        run(1000);
+        stands.x = 300, stands.y = 120;  // where no hand is in the way
         move(stands, false, {foot.x + aside, foot.y - 65});
         run(1000);
         const engine::point feet = room().to_local(stands.to_content({}));
