@@ -19,18 +19,21 @@ struct {
     box taps;                                  // around all of them
     point ended;                               // where the finger was last
     double lifted = -pause;                    // game time, ms
-    bool is_first = false;                     // that tap is the run's first
 } run;
 
-// What could be touched when the run began, and what was.
 struct things {
-    std::vector<ref<display_object>> there;
-    std::optional<ref<display_object>> touched;
+    std::vector<ref<display_object>> there;    // could be touched when the run began
+    std::vector<ref<display_object>> tapped;   // what took the taps, in their order, but for the latest
+    ref<display_object> taker;                 // of the latest
 };
 
-things& at_first() {
+things& in_run() {
     static auto& all = *new things;
     return all;
+}
+
+bool has(const std::vector<ref<display_object>>& all, const display_object& thing) {
+    return std::ranges::find(all, &thing, &ref<display_object>::get) != all.end();
 }
 
 bool is_near(point at, const box& area) {
@@ -40,7 +43,7 @@ bool is_near(point at, const box& area) {
 
 void list(display_object& object) {
     if (!takes_touches(object)) return;
-    if (object.touch) at_first().there.emplace_back(object);
+    if (object.touch) in_run().there.emplace_back(object);
     if (auto* parent = dynamic_cast<group*>(&object))
         for (auto& child : parent->children()) list(*child);
 }
@@ -51,27 +54,30 @@ int number() { return run.number; }
 bool goes_on() { return clock::game_ms() - run.lifted < pause; }
 
 bool began_before(const display_object& thing) {
-    const auto& [there, touched] = at_first();
-    return (touched && !*touched) || std::ranges::find(there, &thing, &ref<display_object>::get) == there.end();
+    const auto& tapped = in_run().tapped;
+    return (!tapped.empty() && !tapped.front()) || !has(in_run().there, thing);
 }
 
+bool was_tapped(const display_object& thing) { return has(in_run().tapped, thing); }
+
 void renew(const display_object& thing) {
-    std::erase_if(at_first().there, [&](const auto& each) { return each == &thing; });
+    for (auto* all : {&in_run().there, &in_run().tapped})
+        std::erase_if(*all, [&](const auto& each) { return each == &thing; });
 }
 
 void put_down(point at) {
     const box here{at.x, at.y, at.x, at.y};
-    run.is_first = !goes_on() || !(is_near(at, run.taps) || is_near(run.ended, here));
-    if (!run.is_first) return run.taps.include(at);
+    if (goes_on() && (is_near(at, run.taps) || is_near(run.ended, here))) {
+        in_run().tapped.push_back(in_run().taker);
+        return run.taps.include(at);
+    }
     run.taps = here;
     ++run.number;
-    at_first() = {};
+    in_run() = {};
     list(stage());
 }
 
-void taken_by(const ref<display_object>& thing) {
-    if (run.is_first) at_first().touched = thing;
-}
+void taken_by(const ref<display_object>& thing) { in_run().taker = thing; }
 
 void lift(point at) {
     run.ended = at;

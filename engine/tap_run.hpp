@@ -9,8 +9,9 @@ namespace engine::tap_run {
 int number();                                  // of the present run, or the latest
 bool goes_on();                                // the latest tap was a moment ago
 
-// The thing has appeared since, or something in front of it has gone: no tap of this run was aimed at it.
+// The thing has appeared since, or something in front of it has gone: the run wasn't aimed at it.
 bool began_before(const display_object& thing);
+bool was_tapped(const display_object& thing);  // by an earlier tap of this run
 void renew(const display_object& thing);       // it stands for something else from now on
 
 // What touch.cpp tells of its fingers.

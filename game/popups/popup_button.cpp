@@ -19,7 +19,9 @@ bool popup_button::on_touch(const engine::touch_event& e) {
     const bool refused = e.phase == engine::touch_phase::began && !lib_popups::is_enabled();
     if (refused || !is_held(e)) return true;
     show_held(is_pressing(e));
-    if (is_tap(e)) is_seen && is_meant(e) ? push() : lib_popups::bounce(*this, {}, true);
+    if (!is_tap(e)) return true;
+    const bool counts = press.name == "button_buy" ? was_there(e) : is_meant(e);
+    is_seen && counts ? push() : lib_popups::bounce(*this, {}, true);
     return true;
 }
 

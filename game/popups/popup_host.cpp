@@ -4,7 +4,6 @@
 
 #include "engine/guard.hpp"
 #include "engine/stage.hpp"
-#include "engine/tap_run.hpp"
 #include "game/frame/application.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/debug_log.hpp"
@@ -162,7 +161,7 @@ bool popup_host::touch_darkness(const engine::touch_event& event) {
     if (leaving_) return left_at_ && std::hypot(event.x - left_at_->x, event.y - left_at_->y) < same_place;
     const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
     if (!closes || event.phase != engine::touch_phase::began) return true;
-    if (engine::tap_run::began_before(*popup_->layer("frame"))) return true;
+    if (!is_meant(event)) return true;
     left_at_ = engine::point{event.x, event.y};
     close_popup();
     return true;

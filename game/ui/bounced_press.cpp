@@ -24,7 +24,8 @@ void wait(engine::display_object& button, bool flag) {
 
 }  // namespace
 
-bool is_meant(const engine::touch_event& e) { return !e.target || !engine::tap_run::began_before(*e.target); }
+bool was_there(const engine::touch_event& e) { return !e.target || !engine::tap_run::began_before(*e.target); }
+bool is_meant(const engine::touch_event& e) { return was_there(e) || engine::tap_run::was_tapped(*e.target); }
 
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end) {
     if (is_press_waiting(button)) return;

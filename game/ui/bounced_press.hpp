@@ -7,8 +7,9 @@
 
 #include "engine/display/display_object.hpp"
 
-// Who taps on at one place doesn't mean what comes under his finger. What leads out, clears or throws something away
-// asks this first, and only bounces when the answer is no; after a second without a tap the next one counts.
+// Who taps on at one place doesn't mean what comes under his finger. What costs coins or clears something takes no tap of
+// that run; whatever else leads on only hops at the first one, so that he sees it, and follows the next.
+bool was_there(const engine::touch_event& e);
 bool is_meant(const engine::touch_event& e);
 
 // Tells at the end whether the press counts. Until then another one of the same button does nothing.

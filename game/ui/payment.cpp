@@ -19,7 +19,7 @@ bool is_tapped(const engine::touch_event& e, const engine::display_object& shop)
 bool may_pay(const engine::touch_event& e) {
     static int paid_by = 0;
     const int run = engine::tap_run::number();
-    return is_meant(e) && std::exchange(paid_by, run) != run;
+    return was_there(e) && std::exchange(paid_by, run) != run;
 }
 
 void hop(engine::display_object& price) {

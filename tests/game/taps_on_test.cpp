@@ -86,14 +86,9 @@ TEST_F(who_taps_on, buys_a_potion_once_and_plays_on_for_nothing) {
 }
 
 // The way out appears where the door was touched.
-TEST_F(who_taps_on, stays_in_the_room) {
-    room_item& door = thing("door_classroom");
-    const auto& way = door.part("button");
-    const engine::point at = see(way);
-    tap_on(at, 20), run(2000);
-    EXPECT_EQ(engine::scenes::current(), "scene_hall");
-    if (!way.shown()) tap(at), run(1100);
-    tap(at), run(3000);
+TEST_F(who_taps_on, gets_through_a_door) {
+    const engine::point at = see(thing("door_classroom").part("button"));
+    tap_on(at, 3), run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_classroom");
 }
 
