@@ -138,7 +138,7 @@ void hero::take_side_skins(std::string_view clip) {
 }
 
 void hero::empty_track(int track) {
-    if (track != 1 || !behaviour.is_held()) skeleton->state->set_empty(track);
+    if (track != 1 || !behaviour.is_icebound()) skeleton->state->set_empty(track);
 }
 
 bool hero::is_playing(int track) const {

@@ -60,7 +60,7 @@ public:
         behaviour.enter(mode, keep_if_playing, force);
     }
     void clear_animation_mode() override {
-        if (!behaviour.is_held()) behaviour.clear();
+        if (!behaviour.is_icebound()) behaviour.clear();
     }
     void end_reaction(std::string_view mode) override { behaviour.end_reaction(mode); }
     void force_next_step() override { behaviour.step("force"); }
@@ -69,7 +69,7 @@ public:
 
     // Clips. One that nobody has drawn yet isn't played.
     void play_clip(int track, std::string_view clip, bool loop = false) override {
-        if (track != 1 || !behaviour.is_held()) play(track, clip, loop);
+        if (track != 1 || !behaviour.is_icebound()) play(track, clip, loop);
     }
     bool play(int track, std::string_view clip, bool loop = false);
     void add_clip(int track, std::string_view clip, bool loop = false, double delay = 0) override;

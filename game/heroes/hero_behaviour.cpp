@@ -49,20 +49,20 @@ void hero_behaviour::enter(std::string_view asked, bool keep_if_playing, bool fo
     if (hero_.is_hanging) return;          // who puts him down asks again
     const std::string name(asked);
     const auto* mode = def_animation::find(name);
-    if (mode && mode->is_reaction) return is_held() ? void() : show(name, keep_if_playing, force);
+    if (mode && mode->is_reaction) return is_icebound() ? void() : show(name, keep_if_playing, force);
 
     const bool leaves = name.empty() || name == "default" || name == hero_.potions.mode_now();
     if (leaves || (mode && ends_by_itself(*mode))) place_.clear();
     else place_ = mode && !mode->go_back_to_mode.empty() ? mode->go_back_to_mode : name;
     potion_first_ = false;
     const bool reacts = mode_ && mode_->is_reaction && (hero_.is_playing(1) || !mode_->returns);
-    if ((reacts && !force) || (is_held() && lasting() == hero_.animation_mode)) return;
-    show(leaves || is_held() ? lasting() : name, keep_if_playing, force);
+    if ((reacts && !force) || (is_icebound() && lasting() == hero_.animation_mode)) return;
+    show(leaves || is_icebound() ? lasting() : name, keep_if_playing, force);
 }
 
 std::string hero_behaviour::lasting() const {
     const std::string potion = hero_.potions.mode_now();
-    if (!potion.empty() && (place_.empty() || potion_first_ || is_held())) return potion;
+    if (!potion.empty() && (place_.empty() || potion_first_ || is_icebound())) return potion;
     if (!place_.empty()) return place_;
     const std::string in_room = (hero_.room() ? hero_.room()->room_name : "") + "_default";
     return def_animation::find(in_room) ? in_room : "default";
@@ -116,7 +116,7 @@ void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool fo
     else breathe(true);
 }
 
-bool hero_behaviour::is_held() const { return hero_.potion_mode == "potion_ice" && !hero_.is_hanging; }
+bool hero_behaviour::is_icebound() const { return hero_.potion_mode == "potion_ice" && !hero_.is_hanging; }
 
 void hero_behaviour::clear() {
     stop_pause();
@@ -159,7 +159,7 @@ std::optional<hero_behaviour::doing> hero_behaviour::decide(std::string_view com
     doing now = take_next();
     if (!mode_) return now;
     const auto undecided = [&now] { return std::holds_alternative<breathing>(now); };
-    const bool arrives = restoring() && !is_held() && mode_->loop.of(hero_.is_sitting).empty();
+    const bool arrives = restoring() && !is_icebound() && mode_->loop.of(hero_.is_sitting).empty();
     if (undecided() && arrives) now = 250.0 * random_int(1, 20);  // not all who come into the room move at once
     if (undecided()) now = mode_->sequence ? next_in_sequence(completed, so_far) : choose();
     if (entered_ == here && mode_->can_speak && talks == chat::none) {

@@ -31,7 +31,7 @@ public:
     void end_reaction(std::string_view name);
     void potion_drunk();                   // it counts more than the place where he is
     void potion_changed();
-    bool is_held() const;                  // by the ice: only a finger moves him
+    bool is_icebound() const;              // by his potion: only a finger moves him
 
     // A clip's name, "force", "breathe" after a breath, "" after a pause.
     void step(std::string_view completed);

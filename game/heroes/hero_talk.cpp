@@ -49,7 +49,7 @@ hero* hero_talk::partner() const {
 
 bool hero_talk::is_free() const {
     const auto* mode = hero_.behaviour.mode();
-    return mode && !mode->is_reaction && !hero_.behaviour.is_held();
+    return mode && !mode->is_reaction && !hero_.behaviour.is_icebound();
 }
 
 hero_talk::outcome hero_talk::check() {
