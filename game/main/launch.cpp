@@ -9,7 +9,6 @@
 #include "engine/files.hpp"
 #include "game/collections/load.hpp"
 #include "game/devtools/load.hpp"
-#include "game/devtools/tables/tables.hpp"
 #include "game/display/load.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/start_up.hpp"
@@ -22,6 +21,7 @@
 #include "game/particles/load.hpp"
 #include "game/rooms/load.hpp"
 #include "game/services/load.hpp"
+#include "game/tables/tables.hpp"
 #include "game/ui/load.hpp"
 
 namespace fs = std::filesystem;
@@ -166,6 +166,6 @@ void launch::start() {
     lib_ads::load();
     online::load();
     devtools::load();
-    tables::check();
+    tables::mend();
     start_up::begin(settings);
 }

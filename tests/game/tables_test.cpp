@@ -1,5 +1,5 @@
 // What authors of tables are told before the game starts, and that it starts all the same.
-#include "game/devtools/tables/tables.hpp"
+#include "game/tables/tables.hpp"
 
 #include <gmock/gmock.h>
 
@@ -25,7 +25,7 @@ protected:
 };
 
 TEST_F(the_tables, name_what_exists) {
-    tables::check();
+    tables::mend();
     EXPECT_THAT(errors, IsEmpty());
 }
 
@@ -107,10 +107,10 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         {crossing, "/levels/1/lanes/road/max_size", nullptr, "levels: 2: lanes: road: max_size: null is no number"},
     };
     const mistakes all(made);
-    tables::check();
+    tables::mend();
     for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
     errors.clear();
-    tables::check();  // what the game reads now
+    tables::mend();  // what the game reads now
     EXPECT_THAT(errors, IsEmpty());
     EXPECT_GT(room_layout::of("hall").room_items_def.size(), 20);
 }
@@ -138,7 +138,7 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
         {buttons, "/buttons/album_button", json::object(), "buttons: album_button: place is missing"},
     };
     const mistakes all(made);
-    tables::check();
+    tables::mend();
     for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
     const json table = engine::files::data(sums);
     EXPECT_EQ(table["levels"][0]["max"], 10);  // as it was meant
@@ -164,7 +164,7 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
          "hall: wall: data/shop_items.json has no looks \"wal\""},
     };
     const mistakes all(made);
-    tables::check();
+    tables::mend();
     for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
 }
 

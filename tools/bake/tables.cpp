@@ -3,7 +3,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "game/devtools/tables/table_shapes.hpp"
+#include "game/tables/table_shapes.hpp"
 #include "tools/bake/drawings/drawing.hpp"
 #include "tools/bake/files.hpp"
 

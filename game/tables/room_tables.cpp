@@ -1,4 +1,4 @@
-#include "game/devtools/tables/room_tables.hpp"
+#include "game/tables/room_tables.hpp"
 
 #include <algorithm>
 #include <array>

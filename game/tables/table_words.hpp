@@ -1,7 +1,7 @@
 // The words of "data/tables.json": which of the game's names a value may have.
 #pragma once
 
-#include "game/devtools/tables/table_shapes.hpp"
+#include "game/tables/table_shapes.hpp"
 
 // `room` is the one whose table is being looked through.
 table_shapes::words table_words(const std::string& room);

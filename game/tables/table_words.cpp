@@ -1,4 +1,4 @@
-#include "game/devtools/tables/table_words.hpp"
+#include "game/tables/table_words.hpp"
 
 #include <set>
 

@@ -1,4 +1,4 @@
-#include "game/devtools/tables/table_shapes.hpp"
+#include "game/tables/table_shapes.hpp"
 
 #include <algorithm>
 #include <numeric>

@@ -4,7 +4,8 @@
 
 namespace tables {
 
-// Reports each mistake with file, entry and key. Called before the game reads any of them.
-void check();
+// Reports each mistake with file, entry and key, and puts the better table in its place (engine/replaced_data.hpp), in every
+// player's game. Called before the game reads any of them.
+void mend();
 
 }  // namespace tables

@@ -2,7 +2,7 @@
 // are sold.
 #pragma once
 
-#include "game/devtools/tables/table_contents.hpp"
+#include "game/tables/table_contents.hpp"
 
 namespace tables {
 

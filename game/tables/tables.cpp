@@ -1,16 +1,16 @@
-#include "game/devtools/tables/tables.hpp"
+#include "game/tables/tables.hpp"
 
 #include <algorithm>
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/render/stored_picture.hpp"
-#include "game/devtools/tables/room_tables.hpp"
-#include "game/devtools/tables/table_words.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/texts.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/minigames/mathematics/equations.hpp"
+#include "game/tables/room_tables.hpp"
+#include "game/tables/table_words.hpp"
 
 namespace tables {
 
@@ -20,7 +20,7 @@ using engine::json;
 
 bool has_picture(const std::string& name) { return engine::stored_pictures().contains(name); }
 
-void mend(contents& all, const std::string& file, const table_shapes& shapes, const std::string& shape) {
+void mend_table(contents& all, const std::string& file, const table_shapes& shapes, const std::string& shape) {
     json& table = all.tables[file] = engine::files::peek_data(file);
     const std::vector<std::string> mistakes = shapes.mend(table, shape, file);
     std::ranges::for_each(mistakes, engine::report_error);
@@ -145,13 +145,13 @@ void check_sums() {
 
 }  // namespace
 
-void check() {
+void mend() {
     using namespace engine::files;
     contents all;
     std::string room;
     const json described = peek_data("data/tables.json");
     const table_shapes shapes(described, table_words(room));
-    for (const auto& [file, shape] : described.at("files").items()) mend(all, file, shapes, shape);
+    for (const auto& [file, shape] : described.at("files").items()) mend_table(all, file, shapes, shape);
     look(check_settings);
     for (auto* check : {check_clothes, check_heroes, check_potions}) look([&] { check(all); });
     for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
@@ -161,7 +161,7 @@ void check() {
         room = name;
         for (const auto& [kind, shape] : described.at("rooms").items())
             if (const std::string file = "data/rooms/" + room + "/" + kind; exists(folder::resources, file))
-                mend(all, file, shapes, shape);
+                mend_table(all, file, shapes, shape);
     }
     check_rooms(all);
 }
