@@ -45,6 +45,33 @@ foothold bush_lane::land(int row, int column, float) const {
     return {.outcome = squares_[index(row, column)] == bush ? foothold::blocked : foothold::safe};
 }
 
+// The first hop of the shortest way through.
+direction bush_lane::way_on(int row, int column) const {
+    struct place {
+        int row, column;
+        direction first;
+    };
+    std::vector<place> reached;
+    std::vector<bool> known(squares_.size());
+    const auto reach = [&](const place& at) {
+        if (at.row < 1 || at.column < 1 || at.column > run_.column_count) return;
+        const auto here = index(at.row, at.column);
+        if (squares_[here] == bush || known[here]) return;
+        known[here] = true;
+        reached.push_back(at);
+    };
+    reach({row, column, direction::front});
+    for (std::size_t next = 0; next < reached.size(); ++next) {
+        const place at = reached[next];
+        if (at.row == lane_size) return at.first;
+        for (const auto way : {direction::front, direction::left, direction::right, direction::back}) {
+            const hop& to = hops[int(way)];
+            reach({at.row + to.rows, at.column + to.columns, next == 0 ? way : at.first});
+        }
+    }
+    return direction::front;
+}
+
 void bush_lane::hear_from(int player_row) { birds_.hear_from(rows_to(player_row)); }
 
 }  // namespace crossy

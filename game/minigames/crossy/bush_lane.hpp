@@ -12,6 +12,7 @@ class bush_lane : public lane {
 public:
     bush_lane(run_state& run, int max_size);
     foothold land(int row, int column, float x) const override;
+    direction way_on(int row, int column) const override;
     void hear_from(int player_row) override;
 
 private:

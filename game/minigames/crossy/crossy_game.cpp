@@ -1,5 +1,7 @@
 #include "game/minigames/crossy/crossy_game.hpp"
 
+#include <algorithm>
+
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/services/popups.hpp"
@@ -39,12 +41,23 @@ void crossy_game::add_player() {
         item<crossy::start_hint>("hint")->fade();
         score_row();
     };
-    player->strayed = [this] { item<crossy::start_hint>("hint")->show_forward(); };
+    player->strayed = [this] {
+        if (item<crossy::start_hint>("hint")->is_shown()) show_way();
+    };
+    player->stuck = [this] { show_way(); };
     player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
     player->died = [this] {
         offer_to_continue(*this, "crossy", [this] { continue_playing(); }, [this] { end(); });
     };
+}
+
+// Beside him.
+void crossy_game::show_way() {
+    constexpr float room_for_arrow = 110;
+    auto& hint = *item<crossy::start_hint>("hint");
+    hint.x = std::clamp(player->x, room_for_arrow - run.edge(), run.edge() - room_for_arrow);
+    hint.show(player->way_on());
 }
 
 void crossy_game::add_interface() {

@@ -25,6 +25,7 @@ public:
 
 private:
     void add_player();
+    void show_way();
     void add_interface();
 
     void score_row();

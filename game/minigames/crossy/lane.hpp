@@ -38,6 +38,7 @@ public:
 
     virtual void update_lane() {}            // a step
     virtual foothold land(int /*row*/, int /*column*/, float /*x*/) const { return {}; }
+    virtual direction way_on(int /*row*/, int /*column*/) const { return direction::front; }
     virtual bool collision_check(int /*row*/, float /*x*/) const { return false; }
     virtual float speed(int /*row*/) const { return 0; }       // of what moves along a row, as `foothold::drift`
     virtual void hear_from(int /*player_row*/) {}              // its sounds follow his distance

@@ -117,8 +117,6 @@ void player::on_key(const std::string& key, bool down) {
 // ---- hops ----------------------------------------------------------------------------------------------------------
 
 void player::jump(direction way) {
-    struct hop { int rows, columns; float rotation; };
-    static constexpr hop hops[] = {{1, 0, 0}, {-1, 0, 180}, {0, -1, -90}, {0, 1, 90}};
     const auto [rows, columns, rotation] = hops[static_cast<int>(way)];
     const int row_before = run_.player_row, column_before = column_;
     const engine::point before{x, y};
@@ -133,7 +131,9 @@ void player::jump(direction way) {
         x += float(columns) * run_.cell_width;
     }
     foothold at = look_down();
-    if (at.outcome == foothold::blocked) {
+    const bool is_vain = at.outcome == foothold::blocked;
+    vain_hops_ = is_vain ? vain_hops_ + 1 : 0;
+    if (is_vain) {
         run_.player_row = row_before, column_ = column_before;
         at = {.x = before.x};
     }
@@ -143,8 +143,14 @@ void player::jump(direction way) {
 
     const std::string season = run_.def.christmas ? "froggy_christmas_" : "froggy_move_";
     sounds::play_sound(season + (columns != 0 ? "sideways" : "forward"));
-    if (way != direction::front) strayed();
-    else if (run_.player_row > run_.top_row) advanced();
+    if (vain_hops_ >= 2) stuck();
+    else if (way == direction::front && run_.player_row > run_.top_row) advanced();
+    else strayed();
+}
+
+direction player::way_on() const {
+    const auto* lane = world_.lane_at(run_.player_row);
+    return lane ? lane->way_on(run_.player_row - lane->lane_count_start, column_) : direction::front;
 }
 
 foothold player::look_down() {
@@ -244,6 +250,8 @@ void player::jump_to_safety() {
     stand(look_down());
     run_.waits_for_player = true;
     if (y < run_.screen.centre().y) run_.is_scrolling = true;
+    vain_hops_ = 0;
+    strayed();
 }
 
 // The free ground before the next lane but one; from a strip of meadow, which has one row, the next strip.

@@ -11,14 +11,14 @@ namespace crossy {
 
 class player : public game_object {
 public:
-    enum class direction { front, back, left, right };
     enum class cause { traffic, water, out_of_screen };
 
     player(run_state& run, world& world);
     ~player() override;
 
     hook<void()> advanced;                   // by a hop, to a row where he hasn't been
-    hook<void()> strayed;                    // by a hop aside or back
+    hook<void()> strayed;                    // he is elsewhere
+    hook<void()> stuck;                      // has hopped against the bushes twice
     hook<void(pickup&)> found;
     hook<void()> lost_heart;                 // and goes on, or dies if it was the last one
     hook<void()> died;
@@ -27,6 +27,7 @@ public:
     void update();                           // a step
     void revive();                           // on safe ground further on; the player has him a second later
     int column() const { return column_; }
+    direction way_on() const;                // from where he stands
 
     const char* kind() const override { return "player"; }
 
@@ -52,7 +53,7 @@ private:
     world& world_;
     engine::ref<engine::group> figure_;      // turns where he hops, and glides there
     std::shared_ptr<drawn_skeleton> skeleton_;
-    int column_;
+    int column_, vain_hops_ = 0;
     float drift_ = 0;                        // points a step to the left, while he rides
     bool is_listening_ = true, is_pressed_ = false;
 };

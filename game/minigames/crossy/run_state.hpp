@@ -6,6 +6,13 @@
 
 namespace crossy {
 
+enum class direction { front, back, left, right };
+struct hop {
+    int rows, columns;
+    float rotation;                      // of who looks there
+};
+constexpr hop hops[] = {{1, 0, 0}, {-1, 0, 180}, {0, -1, -90}, {0, 1, 90}};  // by direction
+
 struct run_state {
     static constexpr float row_height = 48, player_half_width = 18;
     static constexpr int first_lane_row = 5;  // below it lies plain meadow

@@ -8,20 +8,28 @@ namespace crossy {
 
 namespace easings = engine::easings;
 
+namespace {
+
+constexpr const char* places[] = {"up", "back", "left", "right"};  // by direction
+
+}  // namespace
+
 start_hint::start_hint(bool christmas) {
     const auto centre = engine::screen::play_area().centre();
     const auto picture = [christmas](const char* plain, const char* of_christmas) {
         return dirs_def::hint + (christmas ? of_christmas : plain);
     };
-    const auto add_place = [&](const char* name, engine::point from_centre, float rotation) {
-        auto& place = add_group(name);
+    const auto add_place = [&](direction way, engine::point from_centre) {
+        auto& place = add_group(places[int(way)]);
         place.x = centre.x + from_centre.x, place.y = centre.y + from_centre.y;
-        add_image({.image = picture("crossy_arrow_faded.png", "crossy_arrow_xmas.png"), .rotation = rotation,
-                   .alpha = 0.75f}, place);
+        add_image({.image = picture("crossy_arrow_faded.png", "crossy_arrow_xmas.png"),
+                   .rotation = hops[int(way)].rotation, .alpha = 0.75f}, place);
     };
-    add_place("left", {-70, 80}, -90);
-    add_place("right", {70, 80}, 90);
-    add_place("up", {0, 30}, 0);
+    add_place(direction::back, {0, 80});
+    add_place(direction::left, {-70, 80});
+    add_place(direction::right, {70, 80});
+    add_place(direction::front, {0, 30});
+    groups["back"]->visible = false;         // only alone
     const std::string ring = dirs_def::hint + "tap_tap";
     items["circle"] = add_image({.sprite_data = ring + ".json", .image = ring + ".png", .no_autoplay = true,
                                  .alpha = christmas ? 0.25f : 0.75f,
@@ -31,56 +39,65 @@ start_hint::start_hint(bool christmas) {
     circle.on_sprite = [&circle](engine::sprite::phase what) { circle.visible = what != engine::sprite::phase::ended; };
     items["hand"] = add_image({.image = picture("hand_orange_lighter.png", "hand_xmas.png"), .anchor_x = 0.45f,
                                .anchor_y = 0.05f, .rotation = -35}, *groups["up"]);
-    tap();
+    go_on();
+}
+
+void start_hint::go_on() {
+    static constexpr direction all[] = {direction::front, direction::right, direction::left};
+    const direction way = only_ ? *only_ : all[turn_++ % std::size(all)];
+    if (way == direction::front) tap();
+    else swipe(way);
 }
 
 // With its finger pressed down.
-engine::image& start_hint::put_hand(const char* place, float right, float down) {
+engine::image& start_hint::put_hand(direction way, engine::point at) {
     auto& hand = *item<engine::image>("hand");
-    groups[place]->insert(hand);
-    hand.x = right, hand.y = down;
+    groups[places[int(way)]]->insert(hand);
+    hand.x = at.x, hand.y = at.y;
     hand.corners = {-4, 2, 2, 1, -2, 1, 4, 2};
     return hand;
 }
 
 void start_hint::tap() {
-    auto& hand = put_hand("up", -1, 28);
+    auto& hand = put_hand(direction::front, {-1, 28});
     hand.alpha = 1;
     create_timer("circle", 300, [this, &hand] {
         auto& circle = *item<engine::sprite>("circle");
         circle.x = hand.x, circle.y = hand.y;
         circle.play();
     });
-    const auto go_on = [this] {
-        if (only_forward_) return tap();
-        swipe("right", -30, [this] { swipe("left", 30, [this] { tap(); }); });
-    };
     create_transition("finger", hand, {.numbers = corners_to(hand.corners, {}), .time = 750, .shape = easings::continuous_loop,
-                                       .on_complete = [this, &hand, go_on] {
+                                       .on_complete = [this, &hand] {
         create_transition("hand", hand, {.alpha = 0, .time = 200});
-        create_timer("next", 700, go_on);
+        create_timer("next", 700, [this] { go_on(); });
     }});
 }
 
-void start_hint::swipe(const char* side, float from, std::function<void()> then) {
-    auto& hand = put_hand(side, from, -3);
+void start_hint::swipe(direction way) {
+    const hop& to = hops[int(way)];
+    const engine::point half{30 * float(to.columns), -30 * float(to.rows)};
+    auto& hand = put_hand(way, {-half.x, -half.y - 3});
     create_transition("finger", hand, {.numbers = corners_to(hand.corners, {}), .time = 350, .shape = easings::in_sine});
     create_transition("hand", hand, {.alpha = 1, .time = 200, .shape = easings::out_sine, .on_complete = [this, &hand] {
         create_transition("hand", hand, {.alpha = 0, .time = 200, .delay = 550});
     }});
-    create_transition("slide", hand, {.x = -from, .time = 700, .delay = 250});
-    create_timer("next", 1250, std::move(then));
+    create_transition("slide", hand, {.x = half.x, .y = half.y - 3, .time = 700, .delay = 250});
+    create_timer("next", 1250, [this] { go_on(); });
 }
 
-void start_hint::show_forward() {
-    if (is_over_) return;
-    only_forward_ = true;
+void start_hint::show(direction way) {
+    if (std::exchange(only_, way) == way) return;
     cancel_all();
-    tap();
+    is_shown_ = true;
+    alpha = 1;
+    item("hand")->alpha = 0;
+    for (const char* place : places) groups[place]->visible = place == places[int(way)];
+    go_on();
 }
 
 void start_hint::fade() {
-    if (std::exchange(is_over_, true)) return;
+    if (!std::exchange(is_shown_, false)) return;
+    only_.reset();
     create_transition("fade", *this, {.alpha = 0, .time = 250, .shape = easings::out_sine,
                                       .on_complete = [this] { cancel_all(); }});
 }

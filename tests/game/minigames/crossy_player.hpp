@@ -11,7 +11,7 @@
 
 class crossy_player {
 public:
-    using direction = crossy::player::direction;
+    using direction = crossy::direction;
     explicit crossy_player(crossy_game& game) : run_(game.run), world_(*game.world), hero_(*game.player) {}
 
     std::optional<direction> next_hop() const {  // none: wait

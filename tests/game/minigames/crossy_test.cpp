@@ -77,6 +77,24 @@ TEST_F(road_crossing, shows_how_until_somebody_has_gone_forward) {
     EXPECT_EQ(hint.alpha, 0);
 }
 
+// He hops forward, until the hand shows something else.
+TEST_F(road_crossing, leads_who_copies_the_hand_round_the_trees) {
+    using enum crossy::direction;
+    const std::map<std::string, crossy::direction> places{{"up", front}, {"back", back}, {"left", left}, {"right", right}};
+    for (unsigned seed = 1; seed <= 5; ++seed) {
+        enter("scene_hall");
+        auto& game = start(seed);
+        const auto& hint = *game.item<game_object>("hint");
+        int top_row = 0, hops = 0;
+        for (int i = 0; i < 60 && game.run.hearts_left > 0; ++i) {
+            if (std::exchange(top_row, game.run.top_row) != game.run.top_row) hops = 0;
+            ASSERT_LT(hops++, 14) << "seed " << seed << ", row " << top_row;
+            hop(hint.alpha > 0 ? places.at(hint.item("hand")->parent()->name) : front);
+            run(700);
+        }
+    }
+}
+
 TEST_F(road_crossing, goes_on_for_coins_and_keeps_its_results) {
     enter("scene_hall");
     lib_database::set_stats_data("coins", 5);
