@@ -231,15 +231,10 @@ void room_restore::drop_the_rest() {
 }
 
 void room_restore::drop_in_place(room_item& item) {
-    point at = item.to_content({});
-    if (const room_item* holder = item.parent_obj.get()) {
-        const auto& snap = holder->control_data.snap_bounds;
-        const float bottom = snap ? holder->measure(*snap).box.y_max : holder->content_bounds().y_max;
-        if (bottom < at.y) item.y += bottom - at.y, at.y = bottom;
-    }
+    if (item.in_container) return item.save();  // there it lies, whoever stands before it
     const bool shadow = item.shadow_mode();
     const int pos = item.pos;
-    pick_and_drop(item, at);
+    pick_and_drop(item, item.to_content({}));
     item.pos = pos;                        // the player's last drop stays in front
     item.set_shadow(shadow);
 }
