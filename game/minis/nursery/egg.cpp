@@ -45,12 +45,15 @@ void egg::lay() {
     auto& back = item.add_item<engine::image>("egg_bg", inside, def.egg_bg, def.egg_bg_size.width * 1.05f,
                                               def.egg_bg_size.height * 1.05f);
     back.x = def.egg_bg_x, back.y = -68 + def.egg_bg_y;
+    auto& light = inside.add<engine::group>();  // behind a new one
+    light.mask = glass;
     auto& egg = item.add_item<engine::image>("egg", inside, def.egg, def.egg_size.width * def.incubator_scale,
                                              def.egg_size.height * def.incubator_scale);
     egg.anchor_y = 0.95f;
     egg.x = 2, egg.y = -42;
-    item.create_transition("bob", inside, {.y = inside.y - 8, .time = 4500, .shape = engine::easings::continuous_loop,
-                                           .iterations = 0});
+    // The glass keeps still.
+    item.create_transition("bob", inside, {.y = inside.y - 8, .numbers = {{&light.mask.y, glass.y + 8}}, .time = 4500,
+                                           .shape = engine::easings::continuous_loop, .iterations = 0});
 
     engine::group& dots = *item.layer("particle_layer");
     dots.mask = glass;
@@ -60,11 +63,8 @@ void egg::lay() {
     build_clock();
     if (!std::exchange(place_.data->first_time, false)) return;
     place_.store();
-    lib_loading_screen::when_gone(egg, [&item, &egg] {
+    lib_loading_screen::when_gone(egg, [&item, &light] {
         sounds::play_sound("incubator_starting");
-        auto& light = item.layer("inside")->add<engine::group>();
-        light.mask = glass;
-        egg.to_front();
         auto& shine = shine_for_a_while(item, light, {0, -67});
         shine.be_golden();                 // the glass is pale
         shine.set_scale(1.4f);             // and the egg large
