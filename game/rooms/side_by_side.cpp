@@ -33,7 +33,9 @@ void stand_side_by_side(room_item& box, hero_item& newest) {
     std::ranges::stable_sort(row, {}, place);
 
     const engine::box& sides = box.control_data.insert_bounds->inside().box;
-    const float left = sides.x_min + room_for_a_hero / 2, right = sides.x_max - room_for_a_hero / 2;
+    constexpr float half = room_for_a_hero / 2;
+    const insert_place own = box.on_insert(newest, true, half, half, newest.to_content({}));
+    const float left = sides.x_min + own.left_w.value_or(half), right = sides.x_max - own.right_w.value_or(half);
     const std::size_t last = row.size() - 1, stays = std::size_t(std::ranges::find(row, &newest) - row.begin());
     const float step = std::min(face, (right - left) / float(last));
     std::vector<float> x(row.size());
