@@ -386,9 +386,7 @@ TEST_F(nursery, rented_toys_go_home_when_the_time_is_up) {
 TEST_F(nursery, rented_toys_lie_in_their_box_whoever_stands_before_it) {
     lib_database::save_rented_item("toybox", "toybox", 1);
     visit_with_hero("biologyroom", {1210, 80});
-    for (const item_placement& toy : room().layout.room_items_def) {
-        if (toy.default_parent.idx == "toybox") EXPECT_EQ(thing(toy.name).parent_idx, "toybox") << toy.name;
-    }
+    for (auto toy : {"toy1", "toy2", "toy5", "toy6", "toy9"}) EXPECT_EQ(thing(toy).parent_idx, "toybox") << toy;
 }
 
 TEST_F(nursery, a_closed_box_swallows_nothing) {
