@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double turning = 80, settling = 260;     // ms
+constexpr double turning = 80, settling = 260, shutting = 100;  // ms
 
 struct leaf {
     std::string name;
@@ -84,7 +84,14 @@ struct turning_door {
             leaf.drawn.corners = leaf.ajar;
             turn(leaf, {}, settling, engine::easings::out_back);
         }
-        after(settling, &turning_door::rest);
+        if (open) after(settling, &turning_door::rest);
+        else after(shutting, &turning_door::shut);
+    }
+
+    // It still swings, but never back to where one sees behind it.
+    void shut() const {
+        show(false, false, true);
+        after(settling - shutting, &turning_door::rest);
     }
 };
 
