@@ -1,4 +1,5 @@
-// Furniture is full of gaps, through which one sees who stands behind it: a finger there means him.
+// A finger means what it sees: through the gaps of furniture who stands behind it, and a bag's belly rather than what is
+// in the bag.
 #pragma once
 
 #include "engine/geometry.hpp"
@@ -7,3 +8,6 @@ class room_item;
 
 // Whether something that can be carried is seen there through a gap of the thing; in content coordinates.
 bool is_seen_through(room_item& thing, engine::point at);
+
+// Whether the front of what holds the thing hides it there, and a fingertip around.
+bool is_behind_front(room_item& thing, engine::point at);

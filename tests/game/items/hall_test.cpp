@@ -151,18 +151,35 @@ TEST_F(hall, finds_everything_as_it_was_left) {
 
 TEST_F(hall, a_bag_opens_by_a_tap_and_not_by_being_carried) {
     visit();
-    room_item& bag = thing("bag_2");
-    for (bool open : {true, false}) {
-        tap(see(bag));
-        run(500);
-        ASSERT_EQ(bag.is_opened, open);
-        if (open) bag.layer("inside")->touchable = false;
-        const engine::point from = see(bag);
-        drag(from, {from.x + 60, from.y + 20});
-        run(1500);
-        EXPECT_NEAR(bag.content_bounds().centre().x, from.x + 60, 15) << "carried";
-        EXPECT_EQ(bag.is_opened, open);
+    for (auto name : {"bag_1", "bag_2"}) {
+        room_item& bag = thing(name);
+        const auto belly = [&] {
+            const engine::point middle = see(bag);
+            return engine::point{middle.x, middle.y + bag.content_bounds().height() / 5};
+        };
+        for (bool open : {true, false}) {
+            tap(belly());
+            run(500);
+            ASSERT_EQ(bag.is_opened, open) << name;
+            const engine::point from = belly();
+            drag(from, {from.x + 60, from.y + 20});
+            run(1500);
+            EXPECT_NEAR(bag.content_bounds().centre().x, from.x + 60, 15) << name << " is carried";
+            EXPECT_EQ(bag.is_opened, open) << name;
+        }
     }
+}
+
+TEST_F(hall, what_looks_out_of_a_bag_is_taken_there) {
+    visit();
+    thing("bag_1").open(true, true);
+    room_item& ruler = thing("ruler");
+    see(ruler);
+    const engine::box drawn = ruler.bounds_without_shadow();
+    const engine::point tip{drawn.centre().x, drawn.y_min + 5};
+    drag(tip, {tip.x + 80, tip.y + 20});
+    run(1500);
+    EXPECT_EQ(ruler.parent_idx, "");
 }
 
 TEST_F(hall, what_is_long_stands_on_its_end_beside_the_umbrella) {
