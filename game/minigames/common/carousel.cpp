@@ -42,7 +42,7 @@ void carousel::lay_out() {
         entry.set_scale(size);
         by_size.emplace_back(size, &entry);
     }
-    std::ranges::sort(by_size);
+    std::ranges::stable_sort(by_size, {}, &decltype(by_size)::value_type::first);
     for (const auto& [size, entry] : by_size) entry->to_front();
     laid_out();
 }
