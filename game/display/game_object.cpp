@@ -112,7 +112,10 @@ found_group game_object::layer(std::string_view name) const {
     return {known ? found->second.get() : nullptr, *this, name};
 }
 
-void found_group::report_missing() const { throw std::runtime_error(in_.name + " has no layer " + std::string(name_)); }
+found_group::found_group(engine::group* group, const engine::group& in, std::string_view name)
+    : group_(group), missing_(group ? "" : in.name + " has no layer " + std::string(name)) {}
+
+void found_group::report_missing() const { throw std::runtime_error(missing_); }
 
 void game_object::create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations) {
     cancel_timer(name);

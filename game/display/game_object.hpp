@@ -47,7 +47,7 @@ struct shadow_params {
 // drawings bring the layers of things along.
 class found_group {
 public:
-    found_group(engine::group* group, const engine::group& in, std::string_view name) : group_(group), in_(in), name_(name) {}
+    found_group(engine::group* group, const engine::group& in, std::string_view name);
     operator engine::group*() const { return group_; }
     operator engine::ref<engine::group>() const { return group_; }
     engine::group& operator*() const {
@@ -60,8 +60,7 @@ private:
     [[noreturn]] void report_missing() const;  // throws
 
     engine::group* group_;
-    const engine::group& in_;
-    std::string_view name_;
+    std::string missing_;                      // what to tell then; without a group only
 };
 
 class game_object : public engine::group {
