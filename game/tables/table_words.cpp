@@ -116,7 +116,7 @@ table_shapes::words table_words(const std::string& room) {
         {"maker", name_that([](const std::string& name) { return part_makers().contains(name); }, "nobody makes ")},
         {"behaviour",
          name_that(
-             [&room](const std::string& name) { return find_installer(room, name) || find_installer("common", name); },
+             [room](const std::string& name) { return find_installer(room, name) || find_installer("common", name); },
              "there is no behaviour ")},
     };
 }

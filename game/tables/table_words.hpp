@@ -3,5 +3,5 @@
 
 #include "game/tables/table_shapes.hpp"
 
-// `room` is the one whose table is being looked through.
-table_shapes::words table_words(const std::string& room);
+// `room` is the one whose table is being looked through, or none.
+table_shapes::words table_words(const std::string& room = "");

@@ -148,20 +148,19 @@ void check_sums() {
 void mend() {
     using namespace engine::files;
     contents all;
-    std::string room;
     const json described = peek_data("data/tables.json");
-    const table_shapes shapes(described, table_words(room));
+    const table_shapes shapes(described, table_words());
     for (const auto& [file, shape] : described.at("files").items()) mend_table(all, file, shapes, shape);
     look(check_settings);
     for (auto* check : {check_clothes, check_heroes, check_potions}) look([&] { check(all); });
     for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
     look(check_sums);
 
-    for (const std::string& name : list(folder::resources, "data/rooms")) {
-        room = name;
+    for (const std::string& room : list(folder::resources, "data/rooms")) {
+        const table_shapes room_shapes(described, table_words(room));
         for (const auto& [kind, shape] : described.at("rooms").items())
             if (const std::string file = "data/rooms/" + room + "/" + kind; exists(folder::resources, file))
-                mend_table(all, file, shapes, shape);
+                mend_table(all, file, room_shapes, shape);
     }
     check_rooms(all);
 }
