@@ -6,7 +6,7 @@
 
 namespace engine {
 
-bool is_held(const touch_event& e);        // false: it began elsewhere, was given up or handed on
+bool is_held(const touch_event& e);        // takes it when it begins; false: it began elsewhere, was given up or handed on
 bool is_lifted(const touch_event& e);      // also when it was cancelled
 bool is_over(const touch_event& e);        // within the bounds of the thing
 bool is_pressing(const touch_event& e);    // down on it

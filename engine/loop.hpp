@@ -1,5 +1,5 @@
 // The game's one loop: a step is 1/60 s of game time, whatever the display does.
-// input, due timers, transitions, "exit frame", per-frame event, late update; then one drawing.
+// Input, ended sounds, answers of servers, due timers, transitions, the moments of engine/events.hpp; then one drawing.
 #pragma once
 
 #include <cstdint>

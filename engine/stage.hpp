@@ -17,7 +17,7 @@ box visible_area();                 // content coordinates: x_min is 0 or less
 box play_area();                    // the same, at most 704 x 360, centred
 insets safe_area();                 // what notches and rounded corners take from the play area
 float pixels_per_point();
-bool high_resolution();             // "-hd" pictures are used
+bool high_resolution();             // of what servers have in two sizes, the larger one: "kite-hd.png"
 }  // namespace screen
 
 group& stage();

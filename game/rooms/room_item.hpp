@@ -138,7 +138,7 @@ public:
     // What outlives the visit. All of it goes into the one entry that the room keeps for the item, side by side:
     // - its place, when the player drops it; the room sees to that.
     // - calls. `remember` writes down a function of `replays` with its arguments, and the next visit makes that call:
-    //       vase.replays["set_decoration"] = replay::from([&](int n) { … });
+    //       vase.replays["set_decoration"] = replay::from([&vase](int n) { … });
     //       vase.remember("set_decoration", n);
     //   "open" and "turn" are always there and run the hooks of that name: phone.remember("turn", phone.is_on);
     // - values that the kind itself reads back, already in its installer: dirt.save_param("alpha", 0.5f);

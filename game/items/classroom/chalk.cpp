@@ -29,7 +29,7 @@ void add_chalk_functions(room_item& chalk) {
     const sound_names scratches{chalk.properties.at("writing_sounds")};
     chalk.on_touch = [&chalk, &sound, scratches](const item_event& event) {
         if (event.moved()) write(chalk, scratches, sound);
-        show_held(chalk, "chalk", event);
+        show_touched(chalk, "chalk", event);
     };
     chalk.on_destroy = [] { end_effect(dust); };
 }

@@ -42,7 +42,7 @@ std::optional<float> chalk_board::stroke(const room_item& tool, float part) {
     return progress_;
 }
 
-void show_held(room_item& tool, std::string_view lying, const item_event& event) {
+void show_touched(room_item& tool, std::string_view lying, const item_event& event) {
     if (event.moved()) show_either(tool, true, "touched", lying);
     else if (event.ended()) show_either(tool, false, "touched", lying);
 }

@@ -29,7 +29,7 @@ private:
     float progress_ = 0;
 };
 
-// Chalk and sponge: held, they look otherwise than lying.
-void show_held(room_item& tool, std::string_view lying, const item_event& event);
+// Chalk and sponge look otherwise while a finger has them.
+void show_touched(room_item& tool, std::string_view lying, const item_event& event);
 
 }  // namespace classroom

@@ -30,7 +30,7 @@ void add_sponge_functions(room_item& sponge) {
     sponge.on_touch = [&sponge, &sound, rubbing](const item_event& event) {
         if (event.forced || event.no_anim) return;
         if (event.moved()) wipe(sponge), sounds::play_full_sound(sound, rubbing.any());
-        show_held(sponge, "sponge", event);
+        show_touched(sponge, "sponge", event);
     };
     sponge.on_destroy = [] { end_effect(cloud); };
 }

@@ -10,7 +10,7 @@ inline void show_either(const room_item& item, bool first, std::string_view one,
 }
 
 // A tool that turns to its work a moment after it was taken up.
-inline void show_held(room_item& tool, const item_event& event, std::string_view held, std::string_view lying) {
+inline void show_held(room_item& tool, const item_event& event, const std::string& held, const std::string& lying) {
     if (event.moved()) return;
     tool.cancel_timer("began_delay");
     if (event.ended()) return show_either(tool, false, held, lying);

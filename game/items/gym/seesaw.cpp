@@ -47,7 +47,7 @@ private:
         const double time = std::abs(plank.rotation - target) / steepest * (swinging_ ? 500 : 600);
         const engine::easing shape = swinging_ ? engine::easings::in_out_quad : engine::easings::out_bounce;
         item_.create_transition("swing", plank, {.rotation = target, .time = time, .shape = shape,
-                                                 .on_step = [&] { seats.rotation = plank.rotation; },
+                                                 .on_step = [&plank, &seats] { seats.rotation = plank.rotation; },
                                                  .on_complete = [this, side] { if (swinging_) to_side(-side); }});
         lean_shadow(side, time, shape);
         set_modes(side);

@@ -11,7 +11,7 @@ void add_parfume_functions(room_item& bottle) {
     auto& pump = bottle.own<perfume_pump>(
         bottle, perfume_pump::look{.glass = "item", .air = "effects", .nozzle = nozzle, .sound = "parfum_" + kind});
     auto& scent = bottle.own<hero_grooming>("perfume" + kind);
-    bottle.on_touch = [&](const item_event& event) {
+    bottle.on_touch = [&bottle, &pump, &scent](const item_event& event) {
         if (!event.moved()) pump.press(event.began());
         const engine::point at = bottle.to_content(reached);
         scent.treat(event.moved() ? bottle.room_ref->heroes.point_in_character(at.x, at.y, "head") : nullptr);

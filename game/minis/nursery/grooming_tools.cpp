@@ -27,17 +27,17 @@ bool washes(const room_item& tool) { return tool.properties.value("also_clean_sh
 
 void add_beauty6_functions(room_item& brush) {
     auto& tool = brush.own<grooming>(brush, "brush", care::treatment{.cleans = washes(brush)});
-    tool.on_pet = [&](incubator& place) {
+    tool.on_pet = [&brush, &tool](incubator& place) {
         tool.sound("brush_use");
         const int coat = place.pet()->coat.current();
         if (coat) tufts(brush, tool.works_at, "mini_chameleon_fur_particles", coat);
         else tufts(brush, tool.works_at, "mini_fur_particles", place.data->mini_id);
     };
-    tool.on_hero = [&](hero_item& hero) {
+    tool.on_hero = [&brush, &tool](hero_item& hero) {
         tool.sound("brush_brushing_" + std::to_string(engine::random_int(1, 2)));
         tufts(brush, tool.works_at, "fur_particles", hero.character.current_animal);
     };
-    brush.on_touch = [&](const item_event& event) {
+    brush.on_touch = [&brush, &tool](const item_event& event) {
         if (!event.moved()) {
             const float angle = event.began() ? -45 : brush.p_r.value_or(0);
             brush.create_transition("rotate", *brush.rotate_group, {.rotation = angle, .time = 100, .shape = out_sine});
@@ -52,9 +52,9 @@ void add_beauty6_functions(room_item& brush) {
 
 void add_beauty5_functions(room_item& towel) {
     auto& tool = towel.own<grooming>(towel, "brush", care::treatment{.cleans = true});
-    tool.on_pet = [&](incubator&) { tool.sound("towel_use"); };
-    tool.on_hero = [&](hero_item&) { tool.sound("towel_use"); };
-    towel.on_touch = [&](const item_event& event) {
+    tool.on_pet = [&tool](incubator&) { tool.sound("towel_use"); };
+    tool.on_hero = [&tool](hero_item&) { tool.sound("towel_use"); };
+    towel.on_touch = [&towel, &tool](const item_event& event) {
         show_held(towel, event, "beauty_on", "beauty_off");
         tool.touch(event);
     };
@@ -65,7 +65,7 @@ void add_grooming_functions(room_item& sponge) {
     auto& tool = sponge.own<grooming>(sponge, "powder", care::treatment{.cleans = washes(sponge)});
     tool.hero_part = "";
     const bool has_handle = sponge.properties.value("has_handle", false);
-    auto foam = [&](engine::group& in) {
+    auto foam = [&sponge, &tool](engine::group& in) {
         if (sponge.timers["foam"].running()) return;
         tool.sound("lofa_use");
         play_effect("big_sponge_particles", in, in.to_local(sponge.to_content(tool.works_at)));

@@ -12,7 +12,7 @@ void add_beauty_parfume_functions(room_item& bottle) {
                                    .sound = small ? "spray_small_use" : "spray_use"});
     auto& tool = bottle.own<grooming>(bottle, "perfume" + std::to_string(kind),
                                       care::treatment{.family = "perfume", .reach = 40, .soothes_measles = false});
-    bottle.on_touch = [&](const item_event& event) {
+    bottle.on_touch = [&pump, &tool](const item_event& event) {
         if (!event.moved()) pump.press(event.began());
         tool.touch(event);
     };
