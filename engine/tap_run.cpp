@@ -25,6 +25,7 @@ struct things {
     std::vector<ref<display_object>> there;    // could be touched when the run began
     std::vector<ref<display_object>> tapped;   // what took the taps, in their order, but for the latest
     ref<display_object> taker;                 // of the latest
+    ref<display_object> renewed;               // the latest that was
 };
 
 things& in_run() {
@@ -54,15 +55,16 @@ int number() { return run.number; }
 bool goes_on() { return clock::game_ms() - run.lifted < pause; }
 
 bool began_before(const display_object& thing) {
-    const auto& tapped = in_run().tapped;
-    return (!tapped.empty() && !tapped.front()) || !has(in_run().there, thing);
+    const auto& [there, tapped, taker, renewed] = in_run();
+    if (renewed == &thing) return !has(tapped, thing);
+    return (!tapped.empty() && !tapped.front()) || !has(there, thing);
 }
 
 bool was_tapped(const display_object& thing) { return has(in_run().tapped, thing); }
 
-void renew(const display_object& thing) {
-    for (auto* all : {&in_run().there, &in_run().tapped})
-        std::erase_if(*all, [&](const auto& each) { return each == &thing; });
+void renew(display_object& thing) {
+    std::erase(in_run().tapped, &thing);
+    in_run().renewed = thing;
 }
 
 void put_down(point at) {

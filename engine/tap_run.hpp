@@ -12,7 +12,7 @@ bool goes_on();                                // the latest tap was a moment ag
 // The thing has appeared since, or something in front of it has gone: the run wasn't aimed at it.
 bool began_before(const display_object& thing);
 bool was_tapped(const display_object& thing);  // by an earlier tap of this run
-void renew(const display_object& thing);       // it stands for something else from now on
+void renew(display_object& thing);             // the player has changed it: the next tap of this run only shows it
 
 // What touch.cpp tells of its fingers.
 void put_down(point at);

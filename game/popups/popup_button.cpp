@@ -20,8 +20,8 @@ bool popup_button::on_touch(const engine::touch_event& e) {
     if (refused || !is_held(e)) return true;
     show_held(is_pressing(e));
     if (!is_tap(e)) return true;
-    const bool counts = press.name == "button_buy" ? was_there(e) : is_meant(e);
-    is_seen && counts ? push() : lib_popups::bounce(*this, {}, true);
+    const bool counts = costs ? was_there(e) : is_meant(e);
+    counts ? push() : lib_popups::bounce(*this, {}, true);
     return true;
 }
 

@@ -13,7 +13,7 @@ public:
 
     button_press press;
     bool no_touch_effect = false;
-    bool is_seen = true;               // else a finger only makes it hop
+    bool costs = false;                // coins or a video
     std::function<void()> before_bounce;  // the press is accepted
 
     void push();                       // as by a finger; nothing while the popups are disabled

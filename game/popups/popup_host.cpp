@@ -19,15 +19,6 @@ namespace {
 constexpr double opening_time = 150;   // a tap outside may close the popup as long again after that
 constexpr double scene_show_delay = 50;
 
-// Whoever taps it sooner hasn't seen it.
-void let_price_be_read(popup& shown) {
-    constexpr double reading = 450;        // ms
-    auto* price = shown.item<popup_button>("button_buy");
-    if (!price) return;
-    price->is_seen = false;
-    shown.create_timer("read", reading, [price] { price->is_seen = true; });
-}
-
 // As large as the screen, black bars included.
 engine::rectangle& add_curtain(game_object& host, std::string_view name, std::string_view layer) {
     const auto screen = engine::screen::visible_area();
@@ -110,7 +101,6 @@ void popup_host::open(popup& shown) {
                                       .on_complete = [this, &shown] {
                                           enable(true);
                                           shown.touchable = true;
-                                          let_price_be_read(shown);
                                           if (shown.on_show) shown.on_show();
                                       }});
 }
@@ -159,9 +149,8 @@ void popup_host::hide_darkness() {
 bool popup_host::touch_darkness(const engine::touch_event& event) {
     constexpr float same_place = 40;       // where a double tap ends
     if (leaving_) return left_at_ && std::hypot(event.x - left_at_->x, event.y - left_at_->y) < same_place;
-    const bool closes = is_close_active_ && popup_ && popup_->def.closes_outside;
-    if (!closes || event.phase != engine::touch_phase::began) return true;
-    if (!is_meant(event)) return true;
+    if (!is_close_active_ || !popup_ || event.phase != engine::touch_phase::began) return true;
+    if (!popup_->def.closes_outside || !is_meant(event)) return hop(*popup_, 0.04f), true;
     left_at_ = engine::point{event.x, event.y};
     close_popup();
     return true;

@@ -8,6 +8,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/rooms/colour_slider.hpp"
 #include "game/rooms/edit_button.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/payment.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -66,6 +67,7 @@ void price_bar::add_arrow(const char* name, int direction, float y) {
         ui_effects::bounce(
             arrow, {.times = {150, 130, 110, 90}, .scales = {1.1f, 0.95f, 1.05f, 1}, .flipped = -float(direction)});
         button_.change_item(direction);
+        engine::tap_run::renew(*item("price_touch"));
         sounds::play_sound("paint_navigate_item");
     }).x = 48.0f * direction;
 }
@@ -81,7 +83,9 @@ void price_bar::add_price(float y) {
         "price", group, "", engine::text_style{.font = "riffic-bold", .size = 20, .tint = {0.49f, 0.27f, 0.14f}});
     text.x = -11, text.y = -2;
     add_tap_area("price_touch", group, 66, [this](const engine::touch_event& event) {
-        if (is_paid(event, *layer("price"), button_)) button_.choose();
+        const bool is_owned = !item("price")->visible;
+        if (is_owned) hop(*layer("price"));
+        if (is_owned || is_paid(event, *layer("price"), button_)) button_.choose();
     });
 }
 
@@ -95,7 +99,6 @@ void price_bar::set_price(int coins) {
     item("on")->visible = item("off")->visible = false;
     item("coin")->visible = item("price")->visible = true;
     item<engine::text>("price")->set(std::to_string(coins));
-    engine::tap_run::renew(*item("price_touch"));
 }
 
 void price_bar::set_slider(const std::string& mode, const engine::json& saved) {

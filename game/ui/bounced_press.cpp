@@ -1,15 +1,21 @@
 #include "game/ui/bounced_press.hpp"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/clock.hpp"
 #include "engine/tap_run.hpp"
 #include "engine/timers.hpp"
 #include "engine/touch.hpp"
 #include "game/frame/application.hpp"
+#include "game/ui/ui_effects.hpp"
 
 namespace {
 
+constexpr double seen = 600;             // ms after something has begun to come over the screen
+
 int covers = 0;                          // that have come over the screen
+double covered = -seen;                  // when the last one did; game time, ms
 
 std::vector<engine::ref<engine::display_object>>& waiting() {
     static auto& buttons = *new std::vector<engine::ref<engine::display_object>>;
@@ -24,8 +30,18 @@ void wait(engine::display_object& button, bool flag) {
 
 }  // namespace
 
-bool was_there(const engine::touch_event& e) { return !e.target || !engine::tap_run::began_before(*e.target); }
-bool is_meant(const engine::touch_event& e) { return was_there(e) || engine::tap_run::was_tapped(*e.target); }
+bool was_there(const engine::touch_event& e) {
+    const bool is_seen = std::abs(engine::clock::game_ms() - covered) >= seen;
+    return !e.target || (is_seen && !engine::tap_run::began_before(*e.target));
+}
+
+bool is_meant(const engine::touch_event& e) {
+    return !e.target || !engine::tap_run::began_before(*e.target) || engine::tap_run::was_tapped(*e.target);
+}
+
+void hop(engine::display_object& thing, float by) {
+    ui_effects::bounce(thing, {.times = {80, 70, 60}, .scales = {1 - by, 1 + by, 1}, .name = "transition"});
+}
 
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end) {
     if (is_press_waiting(button)) return;
@@ -42,6 +58,7 @@ bool is_press_waiting(const engine::display_object& button) {
 
 void forget_presses() {
     ++covers;
+    covered = engine::clock::game_ms();
     engine::touch::outdate();
 }
 

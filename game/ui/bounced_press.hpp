@@ -7,10 +7,17 @@
 
 #include "engine/display/display_object.hpp"
 
-// Who taps on at one place doesn't mean what comes under his finger. What costs coins or clears something takes no tap of
-// that run; whatever else leads on only hops at the first one, so that he sees it, and follows the next.
+// Small children tap on and on at one place, faster than they see what appears there. What does something with a tap asks
+// whether it counts, and hops when it doesn't, so that it is seen:
+// - what costs coins or a video, or throws away what he has made, takes no tap of a run that began before it was there, nor
+//   one in the moment after something has come over the screen; a run pays once (payment.hpp);
+// - whatever else leads on follows the second tap of the run;
+// - what he has won lies there for a while before a tap leads on.
+// Play asks nothing.
 bool was_there(const engine::touch_event& e);
 bool is_meant(const engine::touch_event& e);
+void hop(engine::display_object& thing, float by = 0.1f);
+constexpr double looked_at = 1500;       // ms that what was won lies there first
 
 // Tells at the end whether the press counts. Until then another one of the same button does nothing.
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end = {});

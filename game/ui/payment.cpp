@@ -5,7 +5,6 @@
 #include "engine/held_touch.hpp"
 #include "engine/tap_run.hpp"
 #include "game/ui/bounced_press.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace {
 
@@ -20,10 +19,6 @@ bool may_pay(const engine::touch_event& e) {
     static int paid_by = 0;
     const int run = engine::tap_run::number();
     return was_there(e) && std::exchange(paid_by, run) != run;
-}
-
-void hop(engine::display_object& price) {
-    ui_effects::bounce(price, {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}, .name = "transition"});
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/texts.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/framed_box.hpp"
 
 using engine::json, engine::text_style;
@@ -115,7 +116,7 @@ void restored_game::add_button(game_object& panel, bool keep) {
         if (!is_tap(e)) return button.set_scale(is_pressing(e) ? 0.9f : 1), true;
         create_transition("bounce", button,
                           {.x_scale = 1, .y_scale = 1, .time = 500, .shape = engine::easings::out_elastic});
-        choose(keep);
+        if (was_there(e)) choose(keep);
         return true;
     };
 }

@@ -88,7 +88,7 @@ void round_button::began(const engine::touch_event& e) {
         sounds::play_sound("button_sound_empty");
         return;
     }
-    if (!is_meant(e)) return bounce(*this, {1, 0.9f, 1, 0.95f, 1});
+    if (!(params.costs ? was_there(e) : is_meant(e))) return bounce(*this, {1, 0.9f, 1, 0.95f, 1});
     if (e.target) engine::touch::set_focus(e.target, e.finger);
     is_pressed_ = true;
     pressed_at_ = times_covered();

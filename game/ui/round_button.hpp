@@ -30,6 +30,7 @@ struct button_params {
     hook<void(round_button&)> before_bounce = {};  // at the release, before it bounces
     hook<void(bool active)> began_callback = {};   // under the finger; whether it shows as active now
     hook<void()> lose_focus_callback = {};         // the finger has left it
+    bool costs = false;                            // what the player has made
     bool touch_once = false, no_bounce = false, no_scale = false, no_touch = false;
     bool is_toggle = false;
     std::string toggle_on_sound = {}, toggle_off_sound = {}, press_sound = {};

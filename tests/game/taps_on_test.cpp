@@ -5,6 +5,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/minigames/load.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/rooms/edit_button.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -90,6 +91,24 @@ TEST_F(who_taps_on, gets_through_a_door) {
     const engine::point at = see(thing("door_classroom").part("button"));
     tap_on(at, 3), run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+}
+
+TEST_F(who_taps_on, buys_one_look_that_he_has_turned_to_and_takes_his_own_at_once) {
+    enter("scene_wardrobe");
+    decorate(true);
+    auto& rug = *room().item<edit_button>("edit_rug");   // free, 5, 10 and 15 coins
+    see(rug), rug.activate(true), run(1500);
+    const engine::box price = rug.item<game_object>("price")->item("price_touch")->content_bounds();
+    const auto tap_beside = [&](float edge) { return tap({price.x_max + edge, price.centre().y}), run(400), spent(); };
+    constexpr float arrow = 5, inside = -10;
+    tap_beside(arrow);
+    EXPECT_EQ(tap_beside(inside), 0) << "it has just changed";
+    EXPECT_EQ(tap_beside(inside), 5);
+    tap_beside(arrow);
+    for (int taps = 0; taps < 9; ++taps) EXPECT_EQ(tap_beside(inside), 5);
+    tap_beside(arrow), tap_beside(arrow), tap_beside(inside);
+    rug.activate(false);
+    EXPECT_EQ(thing("rug").current_id, 1);
 }
 
 }  // namespace

@@ -30,6 +30,7 @@ void art_game::add_tools(const tool_sounds& sounds) {
     };
     add("undo_button", "cmd_z", -22.5f, sounds.undo, [this] { undo(); });
     add("clear_button", "bin", 22.5f, sounds.clear, [this] { clear(); });
+    item<round_button>("clear_button")->params.costs = true;
 }
 
 void art_game::grayscale_group(std::string_view name, bool active) { item<round_button>(name)->grayscale(!active); }

@@ -31,7 +31,7 @@ void winning_screen::add_darkness(double delay) {
     darkness.alpha = 0;
     darkness.hit_testable = true;
     darkness.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::began && is_meant(e)) leave();
+        if (e.phase == engine::touch_phase::began) is_seen_ ? leave() : hop(prize_place());
         return true;
     };
     create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay, .shape = easings::out_sine});
@@ -58,6 +58,8 @@ void winning_screen::leave() {
 
 void winning_screen::wait_for_tap() {
     over_ = true;
+    if (prize_place().children().empty()) is_seen_ = true;
+    else create_timer("seen", looked_at, [this] { is_seen_ = true; });
     item<winner>("character")->look_at(prize_place());
     const auto middle = middle_of_stage();
     const engine::point front{middle.x, middle.y - 8};

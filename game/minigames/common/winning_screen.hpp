@@ -1,5 +1,5 @@
 // The last screen of a game: what has been solved fades away, and the hero celebrates on a stage, beside what was won.
-// Once the game is over a tap leads on, which a hand shows.
+// Once the game is over and the prize has been seen, a tap leads on, which a hand shows.
 #pragma once
 
 #include "game/minigames/common/winner.hpp"
@@ -25,5 +25,5 @@ private:
     void add_stage();
 
     std::function<void()> leave_;
-    bool over_ = false;
+    bool over_ = false, is_seen_ = false;
 };

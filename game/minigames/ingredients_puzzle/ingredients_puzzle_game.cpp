@@ -11,7 +11,6 @@
 #include "game/minigames/ingredients_puzzle/closet.hpp"
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
 #include "game/minigames/ingredients_puzzle/rack.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_ui.hpp"
 
 using namespace ingredients_puzzle;
@@ -59,7 +58,7 @@ void ingredients_puzzle_game::end() {
     auto& whole = add_item<screen_cover>("end_screen", *layers["end_screen"]);
     whole.alpha = 0, whole.hit_testable = true;
     whole.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::ended && !rack_->collect({e.x, e.y}, way_out()) && is_meant(e)) leave();
+        if (e.phase == engine::touch_phase::ended && !rack_->collect({e.x, e.y}, way_out())) leave();
         return true;
     };
     add_item<hint_hand>("hand", *layers["end_screen"]).keep_showing({way_out(), way_out()}, 200, 4000);

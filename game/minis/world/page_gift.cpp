@@ -4,7 +4,6 @@
 
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
-#include "engine/tap_run.hpp"
 #include "game/display/screen_cover.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services/popups.hpp"
@@ -13,6 +12,7 @@
 #include "game/minis/world/gift_clothes.hpp"
 #include "game/rooms/clothes.hpp"
 #include "game/rooms/unlock_shine.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 #include "game/ui/sparkle_trail.hpp"
@@ -108,7 +108,8 @@ bool page_gift::touched(engine::point content) const { return layers.at("middle"
 void page_gift::touch_it() {
     if (state_ == state::full) return open();
     if (state_ == state::open) return collect();
-    if (state_ == state::collected && engine::tap_run::number() != opened_by_) return go_to_wardrobe();
+    if (state_ == state::collecting) return hop(*layers["middle"]);
+    if (state_ == state::collected) return go_to_wardrobe();
     if (state_ != state::filling) return;
     services::lib_popups.show_popup("collect_minis", services::popup_params{.data = {{"icon", {
         {"name", "gift0" + std::to_string(page_)}, {"gift_type", def_.shape.name}, {"dir", pictures}}}}});
@@ -126,7 +127,6 @@ void page_gift::go_to_wardrobe() const {
 
 void page_gift::open() {
     state_ = state::opening;
-    opened_by_ = engine::tap_run::number();
     lib_database::in_one_write([this] {
         lib_database::set_mini_reward_status(page_, true);
         for (const gift_piece& piece : def_.gift.pieces)
@@ -199,8 +199,9 @@ void page_gift::collect() {
     create_transition("darkness", *darkness_, {.alpha = 0, .time = 1000, .delay = 300,
                                                .on_complete = [this] { darkness_->remove(); }});
     home_->insert_in_place(*this);
-    item<gift_clothes>("gift_contents")->outline(667);
-    create_timer("collected", 1300, [this] { state_ = state::collected; });
+    constexpr double settling = 667;       // ms
+    item<gift_clothes>("gift_contents")->outline(settling);
+    create_timer("collected", settling + looked_at, [this] { state_ = state::collected; });
 }
 
 // As it lies there at later visits.

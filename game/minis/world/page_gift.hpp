@@ -39,7 +39,6 @@ private:
     const int page_;
     const book_page& def_;
     state state_ = state::filling;
-    int opened_by_ = 0;                    // the run of taps, which doesn't lead to the wardrobe as well
     engine::ref<engine::group> home_;      // its place on the page
     engine::ref<engine::picture> darkness_;
 };

@@ -40,7 +40,7 @@ TEST_F(wardrobe_rack, lends_a_piece_for_its_video_whatever_ends_meanwhile) {
     const auto* offered = dresses().front();
     const int piece = std::stoi(offered->parent()->name.substr(sizeof("dress_") - 1));
     see(*offered), run(100);
-    tap(offered->content_bounds().centre()), run(600);
+    tap(offered->content_bounds().centre()), run(1000);
     ASSERT_TRUE(lib_popups::open_popup());
     engine::events::dispatch({"rented_item_event"});
     tap(lib_popups::open_popup()->item("button_watch_video")->content_bounds().centre()), run(600);

@@ -144,8 +144,9 @@ TEST_F(pets_world, a_full_page_gives_clothes_once) {
     EXPECT_EQ(saved["mini_reward"]["2"]["status"], true);
     EXPECT_EQ(saved["owned_items"]["clothes"]["dresses"]["37"]["owned"], true);
     run(6000);
-    tap({240, 160});
+    for (int taps = 0; taps < 4; ++taps) tap({240, 160}), run(450);
     run(3000);
+    EXPECT_EQ(engine::scenes::current(), "scene_minis") << "what he has won is looked at first";
     EXPECT_TRUE(pages("achievements").page().item("gift")) << "back on its page";
     EXPECT_NEAR(pages("achievements").page().item("gift")->content_bounds().centre().x, 240, 20) << "in its middle";
 

@@ -43,22 +43,26 @@ TEST_F(open_popups, give_the_game_back_with_the_tap_that_closes_them) {
 }
 
 // Every half second, about there.
-TEST_F(open_popups, are_neither_answered_nor_closed_by_a_finger_that_taps_on) {
+TEST_F(open_popups, take_nothing_from_a_finger_that_taps_on_and_let_it_close_them_with_its_second_tap) {
     begin();
+    session.video_ads = true, tavrin_settings.rewarded_videos_disabled = false;
     int answers = 0;
     const auto answer = [&] { ++answers; };
     open("magic_broom");
-    const engine::point price = shown().item("button_buy")->content_bounds().centre();
-    const engine::point cross = shown().close_button()->content_bounds().centre();
+    const auto place = [](const char* button) { return shown().item(button)->content_bounds().centre(); };
+    const struct {
+        engine::point at;
+        int ignored;
+    } all[] = {{place("button_buy"), 9}, {place("button_watch_video"), 9}, {place("button_close"), 1}, {outside, 1}};
     lib_popups::close_at_once();
-    for (const engine::point at : {price, cross, outside}) {
+    for (const auto& [at, ignored] : all) {
         tap(at);
-        open("magic_broom", {.pay_callback = answer, .close_callback = answer});
-        for (int taps = 0; taps < 9; ++taps) tap({at.x + 5.f * float(taps % 3), at.y}), run(500);
+        open("magic_broom", {.video_callback = answer, .pay_callback = answer, .close_callback = answer});
+        for (int taps = 0; taps < ignored; ++taps) tap({at.x + 5.f * float(taps % 3), at.y}), run(500);
         EXPECT_EQ(answers, 0);
-        ASSERT_TRUE(lib_popups::open_popup());
-        run(600), tap(at), run(300);
-        EXPECT_EQ(std::exchange(answers, 0), 1) << "who pauses means it";
+        if (ignored > 1) run(600);         // who pauses means it
+        tap(at), run(300);
+        EXPECT_EQ(std::exchange(answers, 0), 1);
     }
 }
 

@@ -85,7 +85,8 @@ TEST_F(a_price, is_paid_once_by_a_run_of_taps_and_only_when_it_was_there_before)
                                         taps_on(1); }, 1},
         {"one that hops and scrolls", [&] { taps_on(1, 65), price.x = 90, price.set_scale(1.1f), taps_on(1);
                                             price.x = 100; }, 1},
-        {"one that costs more now", [&] { taps_on(2, 65), engine::tap_run::renew(price), taps_on(2); }, 0},
+        {"one that he has changed", [&] { taps_on(2, 65), engine::tap_run::renew(price), taps_on(1); }, 0},
+        {"and taps again", [&] { taps_on(2, 65), engine::tap_run::renew(price), taps_on(4); }, 1},
         {"one behind a button that goes", behind_a_button, 0},
     };
     for (const auto& [what, taps, expected] : all)
