@@ -28,6 +28,7 @@ class Clips(unittest.TestCase):
             ("event:", "evnt:", "4: nod: 'evnt:' is neither a pose, a part nor event"),
             ("nod 20", "nod", "4: nod needs a length: so many frames, 30 a second"),
             ("clip nod", "clp nod", "4: 'clp' begins neither a clip nor a pose (NAME = ...)"),
+            ("clip nod", "clip nod 9\n  4      body 3\nclip nod", "6: nod stands there twice"),
             ("nod 20", "nod 20 form rest", "4: nod: there is no 'form' for a clip"),
             ("17 bounce", "x17 bounce", "4: nod: can't be read: invalid literal for int() with base 10: 'x17'"),
         ]:

@@ -37,7 +37,7 @@ std::vector<json> bake_clips(const cache& cache, resource_folder& resources) {
     });
     std::vector<json> rigs;
     for (const auto& [book, made] : books) {
-        resources.put_all("", made / "resources");
+        within(book.string(), [&] { resources.put_all(made / "resources"); });
         rigs.push_back(read_json(made / "rig.json"));
     }
     return rigs;

@@ -1,5 +1,6 @@
 #include "tools/bake/resource_folder.hpp"
 
+#include <stdexcept>
 #include <vector>
 
 #include "tools/bake/files.hpp"
@@ -7,6 +8,14 @@
 namespace bake {
 
 namespace fs = std::filesystem;
+
+resource_folder::resource_folder(fs::path folder) : folder_(std::move(folder)) {
+    constexpr auto mark = ".baked";
+    const bool is_from_before_marks = fs::exists(folder_.string() + ".inputs") && fs::exists(folder_ / "data/parts.json");
+    if (fs::exists(folder_) && !fs::is_empty(folder_) && !fs::exists(folder_ / mark) && !is_from_before_marks)
+        throw std::runtime_error(folder_.string() + " holds other things, which a bake would delete; name a new folder");
+    put_text(mark, "");
+}
 
 void resource_folder::put(const std::string& name, const fs::path& file) {
     const fs::path target = folder_ / name, draft = target.string() + ".new";
@@ -28,9 +37,13 @@ void resource_folder::put_text(const std::string& name, std::string_view content
     fs::rename(draft, target);
 }
 
-void resource_folder::put_all(const std::string& name, const fs::path& folder) {
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) put((fs::path(name) / entry.path().lexically_relative(folder)).lexically_normal(), entry.path());
+void resource_folder::put_all(const fs::path& folder) {
+    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
+        if (!entry.is_regular_file()) continue;
+        const fs::path name = entry.path().lexically_relative(folder);
+        if (kept_.contains(folder_ / name)) throw std::runtime_error(name.stem().string() + " stands in another file, too");
+        put(name, entry.path());
+    }
 }
 
 void resource_folder::remove_others() const {
