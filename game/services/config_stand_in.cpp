@@ -13,8 +13,8 @@ engine::answer config_stand_in::today() {
     for (const auto& [season, days] : engine::files::data("data/seasons.json").items()) {
         const std::string first = days.at("from"), last = days.at("to");
         const bool begun = day >= first, going_on = day <= last;
-        const bool over_new_year = last < first;
-        config[season] = (over_new_year ? begun || going_on : begun && going_on) ? "1" : "0";
+        const bool over_new_year = last < first, is_dated = !first.empty() && !last.empty();
+        config[season] = is_dated && (over_new_year ? begun || going_on : begun && going_on) ? "1" : "0";
     }
     return {.status = 200, .body = config.dump()};
 }

@@ -101,6 +101,8 @@ void check_layout(contents& all, const std::string& room) {
     std::map<std::string, const item_definition*> built;
     for (const json& item : placements) {
         const std::string name = item.value("name", ""), kind = item.value("id", ""), where = file + ": " + name + ": ";
+        for (const char* key : {"layer", "x", "y"})
+            if (!item.contains(key)) wrong(where, std::string(key) + " is missing");
         const item_definitions& kinds = all.kinds_of(item.value("def", room));
         if (!kinds.knows(kind)) {
             wrong(where, "id: there is no kind " + kind);

@@ -2,10 +2,19 @@
 
 #include <algorithm>
 #include <numeric>
+#include <regex>
 #include <sstream>
 #include <utility>
 
 using json = nlohmann::json;
+
+// What an entry of a list is called, or null.
+static auto* name_of(auto& entry) {
+    if (entry.is_string()) return &entry;
+    for (const char* key : {"name", "idx", "id", "part", "item"})
+        if (const auto own = entry.find(key); own != entry.end() && own->is_string()) return &*own;
+    return decltype(&entry)();
+}
 
 // Where in a table a value stands. Its text is only made for a mistake.
 struct table_shapes::place {
@@ -20,9 +29,8 @@ struct table_shapes::place {
         const std::string around = in ? in->text() : "";
         if (!entry) return around + std::string(name) + ": ";
         if (!entry->is_object()) return around;
-        const auto own = entry->find("name");
-        const bool is_named = own != entry->end() && own->is_string();
-        return around + (is_named ? own->get<std::string>() : std::to_string(number)) + ": ";
+        const json* const own = name_of(*entry);
+        return around + (own ? own->get<std::string>() : std::to_string(number)) + ": ";
     }
     void tell(const std::string& mistake) const { mistakes.push_back(text() + mistake); }
 };
@@ -38,10 +46,14 @@ std::pair<std::string_view, std::string_view> opened(std::string_view shape) {
 }
 
 std::string_view inside(std::string_view shape) { return opened(shape).second; }
-std::size_t least(std::string_view list) {
-    std::size_t count = 0;
-    for (const char digit : opened(list).first) count = 10 * count + std::size_t(digit - '0');
-    return count;
+bool is_range(std::string_view word) { return !word.empty() && word.front() >= '0' && word.front() <= '9'; }
+
+// How many entries a list needs, and how many are of use.
+std::pair<std::size_t, std::size_t> counts(std::string_view list) {
+    const std::string count(opened(list).first);
+    if (!is_range(count)) return {0, count.npos};
+    const auto to = count.find('-');
+    return {std::stoul(count), to == count.npos ? to : std::stoul(count.substr(to + 1))};
 }
 bool is_list(std::string_view shape) { return shape.front() == '['; }
 bool is_names(std::string_view shape) { return shape.front() == '{'; }
@@ -67,7 +79,11 @@ bool is_colour(const json& value) {
            std::ranges::all_of(value, [](const json& part) { return part.is_number() && part >= 0 && part <= 255; });
 }
 
-bool is_range(std::string_view word) { return word.front() >= '0' && word.front() <= '9'; }
+// A month and a day, or "" for none.
+bool is_date(const json& value) {
+    static const std::regex form("((0[1-9]|1[0-2])-(0[1-9]|[12][0-9]|3[01]))?");
+    return value.is_string() && std::regex_match(value.get_ref<const std::string&>(), form);
+}
 
 std::string outside(const std::string& range, const json& value) {
     const auto to = range.find('-');
@@ -88,6 +104,7 @@ table_shapes::words plain_words() {
         {"number", value_that([](const json& value) { return value.is_number(); }, " is no number")},
         {"text", value_that([](const json& value) { return value.is_string(); }, " is no text")},
         {"place", value_that(is_place, " is no pair of numbers")},
+        {"date", value_that(is_date, " is no month and day, such as \"12-01\"")},
         {"colour", value_that(is_colour, " is no colour: [red, green, blue], each from 0 to 255")},
     };
 }
@@ -103,6 +120,17 @@ std::size_t difference(std::string_view a, std::string_view b) {
     }
     return row.back();
 }
+
+// The one that is written nearly so, or "".
+std::string nearest(const std::string& name, const auto& known) {
+    std::string meant;
+    std::size_t least = name.size() < 5 ? 2 : 3;
+    for (const std::string& each : known)
+        if (const auto wrong = difference(name, each); wrong < least) meant = each, least = wrong;
+    return meant;
+}
+
+std::string did_you_mean(const std::string& meant) { return meant.empty() ? "" : "; did you mean " + meant + "?"; }
 
 }  // namespace
 
@@ -186,8 +214,14 @@ bool table_shapes::clean(json& value, std::string_view shapes, const place& at) 
 
 bool table_shapes::clean_word(json& value, std::string_view word, const place& at) const {
     const std::string why = problem(value, word);
-    if (!why.empty()) at.tell(why);
-    return why.empty() || unquote(value, word);
+    if (why.empty()) return true;
+    const auto choice = choices_.find(word);
+    const bool may_be_meant = choice != choices_.end() && value.is_string();
+    const std::string meant = may_be_meant ? nearest(value, choice->second) : "";
+    at.tell(why + did_you_mean(meant));
+    if (meant.empty()) return unquote(value, word);
+    value = meant;
+    return true;
 }
 
 // "10" in quotes still says 10.
@@ -211,10 +245,32 @@ bool table_shapes::clean_list(json& list, std::string_view shape, const place& a
         else list.erase(i);
     }
     if (list.empty() && !was_empty) return false;
-    if (list.size() >= least(shape)) return true;
-    at.tell("there are " + std::to_string(list.size()) + " instead of " + std::to_string(least(shape)));
-    while (list.size() < least(shape)) list.push_back(nullptr);
-    return at.needed;
+    if (const auto names = choices_.find(opened(shape).first); names != choices_.end()) call_each(list, names->second, at);
+    const auto [least, most] = counts(shape);
+    const std::size_t right = std::clamp(list.size(), least, most);
+    if (list.size() == right) return true;
+    at.tell("there are " + std::to_string(list.size()) + " instead of " + std::to_string(right));
+    list.get_ref<json::array_t&>().resize(right);
+    return at.needed || right == most;
+}
+
+// The game asks for an entry of each name. Where one is missing, another that is called nearly so is meant, or the only one that
+// nobody asks for; else it looks like the first.
+void table_shapes::call_each(json& list, names missing, const place& at) const {
+    std::vector<json*> others;
+    for (json& entry : list)
+        if (json* const name = name_of(entry); name && !missing.erase(*name)) others.push_back(name);
+    const bool are_all_meant = others.size() <= missing.size();
+    for (json* const name : others) {
+        const std::string near = nearest(*name, missing), meant = near.empty() && are_all_meant ? *missing.begin() : near;
+        if (meant.empty()) continue;
+        at.tell("nobody asks for " + name->get<std::string>() + did_you_mean(meant));
+        missing.erase(meant), *name = meant;
+    }
+    for (const std::string& name : missing) at.tell(name + " is missing");
+    const auto pattern = std::ranges::find_if(list, [](json& entry) { return name_of(entry); });
+    if (pattern == list.end()) return;
+    for (json made = *pattern; const std::string& name : missing) *name_of(made) = name, list.push_back(made);
 }
 
 void table_shapes::clean_values(json& names, std::string_view shape, const place& at) const {
@@ -245,7 +301,7 @@ void table_shapes::clean_names(json& value, const record& keys, const place& at)
         if (!keys.contains(name)) unknown.push_back(name);
     for (const std::string& name : unknown) {
         const std::string meant = meant_by(name, value[name], keys, value);
-        place{at.mistakes, &at, name}.tell("nobody reads it" + (meant.empty() ? "" : "; did you mean " + meant + "?"));
+        place{at.mistakes, &at, name}.tell("data/tables.json doesn't list it" + did_you_mean(meant));
         if (!meant.empty()) value[meant] = value[name];
         value.erase(name);
     }
@@ -255,13 +311,10 @@ void table_shapes::clean_names(json& value, const record& keys, const place& at)
 
 // The key that isn't there yet, is written nearly so, and may have that value; or "".
 std::string table_shapes::meant_by(const std::string& name, const json& of, const record& keys, const json& in) const {
-    std::string meant;
-    std::size_t least = name.size() < 5 ? 2 : 3;
+    names possible;
     for (const auto& [known, key] : keys)
-        if (const auto wrong = difference(name, known);
-            wrong < least && !in.contains(known) && fits(of, choose(of, key.shape)))
-            meant = known, least = wrong;
-    return meant;
+        if (!in.contains(known) && fits(of, choose(of, key.shape))) possible.insert(known);
+    return nearest(name, possible);
 }
 
 // ---- what is missing then ----
@@ -299,7 +352,7 @@ void table_shapes::complete(json& value, std::string_view shapes, const json* li
 // The least that has such a shape.
 json table_shapes::plain(std::string_view shapes) const {
     const std::string_view shape = next(shapes);
-    if (is_list(shape)) return json(std::max<std::size_t>(least(shape), 1), plain(inside(shape)));
+    if (is_list(shape)) return json(std::max<std::size_t>(counts(shape).first, 1), plain(inside(shape)));
     if (!is_word(shape)) {
         json made = json::object();
         if (!is_names(shape)) complete(made, shape, nullptr);

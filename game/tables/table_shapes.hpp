@@ -2,7 +2,8 @@
 // - a word ("number", "sound"), or the name of a record or of a choice there
 // - a number from the one to the other ("0.3-2")
 // - a picture's file, with "*" for what the table says of it
-// - a list ("[number]"), perhaps of at least so many ("[3 number]")
+// - a list ("[number]"), perhaps of at least so many ("[3 number]"), and at most ("[1-5 number]"), or with an entry of each name
+//   of a choice ("[pot_part drawn]")
 // - names with values ("{sound}"), perhaps names of a kind ("{scene:sound}")
 // What a record can't do without ends in "!"; behind that may stand what it has when nothing better is found.
 #pragma once
@@ -36,6 +37,7 @@ private:
         json otherwise;
     };
     using record = std::map<std::string, key, std::less<>>;
+    using names = std::set<std::string, std::less<>>;
     struct place;
 
     const record* find_record(std::string_view shape) const;
@@ -48,6 +50,7 @@ private:
     bool clean_word(json& value, std::string_view word, const place& at) const;
     bool unquote(json& value, std::string_view word) const;
     bool clean_list(json& list, std::string_view of, const place& at) const;
+    void call_each(json& list, names missing, const place& at) const;
     void clean_values(json& names, std::string_view of, const place& at) const;
     void clean_record(json& value, const record& keys, const place& at) const;
     void clean_names(json& value, const record& keys, const place& at) const;
@@ -58,6 +61,6 @@ private:
     json plain(std::string_view shapes) const;
 
     std::map<std::string, record, std::less<>> records_;
-    std::map<std::string, std::set<std::string, std::less<>>, std::less<>> choices_;
+    std::map<std::string, names, std::less<>> choices_;
     words words_;
 };

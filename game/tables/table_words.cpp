@@ -32,6 +32,12 @@ bool is_picture(std::string name) {
                                [&](char c) { return pictures.contains(name.replace(gap, 1, 1, c)); });
 }
 
+bool is_folder(const std::string& name) {
+    const auto& pictures = engine::stored_pictures();
+    const auto first = pictures.lower_bound(name);
+    return name.ends_with('/') && first != pictures.end() && first->first.starts_with(name);
+}
+
 // How long until the next one, how long it sounds, and its keys: white and black ones, or "-".
 bool is_note(const json& value) {
     const auto is_key = [](const json& key) {
@@ -45,11 +51,6 @@ bool is_note(const json& value) {
 bool is_pet_clip(const std::string& name) {
     return engine::files::exists(engine::files::folder::resources,
                                  "images/minis/spine/animations/mini_anim_1_" + name + ".json");
-}
-
-bool is_pet(const std::string& name) {
-    const json& pets = engine::files::data("data/minis.json").at("minis");
-    return std::ranges::any_of(pets, [&name](const json& pet) { return pet.at("name") == name; });
 }
 
 bool is_dress(const json& value) {
@@ -67,14 +68,16 @@ auto name_that(auto exists, const char* complaint) {
     };
 }
 
-// One of those that stand in a section of another table. Without that section nothing can be said.
+// One of those that stand in a section of a table, by their keys or in a list. Without that section nothing can be said.
 auto name_in(std::string file, std::string section = "") {
-    return [=](const json& value) -> std::string {
+    return [=](const json& value) {
         const json::json_pointer place(section);
         const json& table = engine::files::data(file);
         const std::string name = value.is_string() ? value.get<std::string>() : value.dump();
-        const bool is_known = name.empty() || !table.contains(place) || table.at(place).contains(name);
-        return is_known ? "" : file + " has no " + name;
+        if (name.empty() || !table.contains(place)) return std::string();
+        const json& all = table.at(place);
+        const auto is_it = [&name](const json& entry) { return entry.is_object() && entry.value("name", "") == name; };
+        return all.contains(name) || (all.is_array() && std::ranges::any_of(all, is_it)) ? "" : file + " has no " + name;
     };
 }
 
@@ -97,7 +100,11 @@ table_shapes::words table_words(const std::string& room) {
         {"picture", name_that(is_picture, "there is no picture ")},
         {"effects", name_in("data/particles.json")},
         {"family_name", name_in("data/minis_families.json")},
-        {"pet", name_that(is_pet, "data/minis.json has no pet ")},
+        {"pet", name_in("data/minis.json", "/minis")},
+        {"drawing_name", name_in("data/parts.json")},
+        {"folder", name_that(is_folder, "there are no pictures in ")},
+        {"scenery_name", name_in("data/aquarium.json", "/scenery")},
+        {"christmas_scenery_name", name_in("data/aquarium.json", "/scenery_christmas")},
         {"gift", name_in("data/minis_world.json", "/gift_sets")},
         {"song", name_in("data/minigames/musicroom/piano.json", "/songs")},
         {"popup_name", name_in("data/popups.json", "/kinds")},

@@ -48,7 +48,7 @@ TEST_F(a_project, is_told_each_mistake_with_file_entry_and_key) {
         ThrowsMessage<std::runtime_error>(testing::AllOf(
             testing::HasSubstr("art/heroes/skins.json: held: hold_kite: size: \"0.8\" is no number"),
             testing::HasSubstr("art/rooms/hall/rug.json: skins: sea: the drawing has no class clot"),
-            testing::HasSubstr("held: hold_ball: colors: nobody reads it; did you mean colours?"),
+            testing::HasSubstr("held: hold_ball: colors: data/tables.json doesn't list it; did you mean colours?"),
             testing::HasSubstr("art/rooms/hall/chair.json: skins: sea: seat: art/palette.json has no \"teel\""))));
 }
 

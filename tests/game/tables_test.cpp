@@ -63,11 +63,11 @@ const std::string sums = "data/minigames/classroom/math.json", crossing = "data/
 
 TEST_F(the_tables, lose_only_what_is_wrong) {
     const std::vector<mistake> made = {
-        {heroes, "/0/curent_dress", 3, "zenko: curent_dress: nobody reads it"},
+        {heroes, "/0/curent_dress", 3, "zenko: curent_dress: data/tables.json doesn't list it"},
         {heroes, "/0/sort_index", "first", "zenko: sort_index: \"first\" is no number"},
         {heroes, "/0/voice", "q", "zenko: voice: nobody speaks with the voice q"},
         {heroes, "/0/baby_outfits/0", "first", "zenko: baby_outfits: \"first\" is no number"},
-        {modes, "/modes/fart/retruns", true, "modes: fart: retruns: nobody reads it"},
+        {modes, "/modes/fart/retruns", true, "modes: fart: retruns: data/tables.json doesn't list it"},
         {modes, "/modes/dance/can/0", "sing", "modes: dance: can: there is no ability sing"},
         {shop, "/clothes/hats/0/price", "5", "clothes: hats: "},
         {shop, "/hall/door/0/slidr", "hue", "hall: door: "},
@@ -77,12 +77,12 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
          "buttons: home_button: scene: there is no scene scene_hal"},
         {kept, "/beginnings/0", 5, "beginnings: 5 is no text"},
         {hall, "/room_items_def/3/x", "1900", "room_items_def: "},
-        {hall, "/room_maxx", 2000, "room_maxx: nobody reads it"},
+        {hall, "/room_maxx", 2000, "room_maxx: data/tables.json doesn't list it"},
         {kinds, "/football/properties/drop_sound", "bonce_1",
          "football: properties: drop_sound: there is no sound bonce_1"},
         {kinds, "/football/properties/hold_skin_name", "hold_fotball",
          "football: properties: hold_skin_name: heroes have no skin hold_fotball"},
-        {kinds, "/football/properties/is_movable", true, "football: properties: is_movable: nobody reads it"},
+        {kinds, "/football/properties/is_movable", true, "football: properties: is_movable: data/tables.json doesn't list it"},
         {kinds,
          "/football/add_functions",
          {"add_bal_functions"},
@@ -104,6 +104,9 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
         {pets, "/minis/0", "axolotl", "minis: \"axolotl\" is no record"},
         {sums, "/stickers/0/image", "sticker_bag_big",
          "stickers: ladybug: image: there is no picture images/minigames/classroom/mg_math/sticker_bag_big.png"},
+        {sums, "/levels/5", engine::files::data(sums)["levels"][4], "levels: there are 6 instead of 5"},
+        {"data/constants.json", "/coins/potion_price", -3, "coins: potion_price: -3 is no number from 0 to 9999"},
+        {"data/seasons.json", "/xmas/from", "1 December", "xmas: from: \"1 December\" is no month and day"},
         {crossing, "/levels/1/lanes/road/max_size", nullptr, "levels: 2: lanes: road: max_size: null is no number"},
     };
     const mistakes all(made);
@@ -129,7 +132,7 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
           {"extra_sums", {5, 50}},
           {"extra_products", {3, 50}},
           {"extra_quotients", {3, 16}}},
-         "levels: 4: mx: nobody reads it; did you mean max?"},
+         "levels: 4: mx: data/tables.json doesn't list it; did you mean max?"},
         {album,
          "/pieces",
          {{{"width", 96}, {"height", 72}, {"x", -62}, {"y", -62}}},
@@ -150,6 +153,31 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
     EXPECT_TRUE(engine::files::data(buttons)["buttons"]["album_button"]["place"].is_object());
 }
 
+// A small game can't be entered without the names that it asks for.
+TEST_F(the_tables, have_names_as_they_were_meant) {
+    const std::string puzzle = "data/minigames/chemistry/ingredients_puzzle.json", aquarium = "data/aquarium.json";
+    const std::string potion_making = "data/minigames/chemistry/potion_making.json";
+    const std::vector<std::pair<mistake, std::string>> made = {
+        {{puzzle, "/closet_pictures/1/idx", "door", "closet_pictures: nobody asks for door"}, "closet_door"},
+        {{puzzle, "/tube_pictures/2/idx", "tube_fil", "tube_pictures: nobody asks for tube_fil"}, "tube_fill"},
+        {{puzzle, "/tube_pictures/4/layer", "frnt", "tube_pictures: 5: layer: there is no puzzle_layer frnt"}, "front"},
+        {{puzzle, "/folder", "images/chemistry/", "folder: there are no pictures in images/chemistry/"},
+         "images/minigames/chemistry/mg_ingredients/"},
+        {{potion_making, "/candle/3/idx", "candle_flam", "candle: nobody asks for candle_flam"}, "candle_flame"},
+        {{potion_making, "/hint_slots/8/item", "buble", "hint_slots: nobody asks for buble"}, "bubble"},
+        {{sums, "/balloon/2/part", "whole", "balloon: nobody asks for whole; did you mean full?"}, "full"},
+        {{aquarium, "/groups/4", "fish2", "groups: nobody asks for fish2; did you mean fish_2?"}, "fish_2"},
+    };
+    std::vector<mistake> mistaken;
+    for (const auto& [each, meant] : made) mistaken.push_back(each);
+    const mistakes all(mistaken);
+    tables::mend();
+    for (const auto& [each, meant] : made) {
+        EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
+        EXPECT_EQ(engine::files::data(each.file)[json::json_pointer(each.place)], meant);
+    }
+}
+
 TEST_F(the_tables, are_told_what_nobody_can_put_right) {
     const std::vector<mistake> made = {
         {kinds,
@@ -157,6 +185,7 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
          {{{"name", "bal"}, {"visible", false}}},
          "football: parts: the drawing has no part bal"},
         {kinds, "/footbal", json::object(), "footbal: nothing is of this kind"},
+        {hall, "/room_items_def/3", {{"name", "bell"}, {"id", "bell"}, {"y", 9}, {"layer", "floor"}}, "bell: x is missing"},
         {"data/rooms/gym/layout.json", "/room_items_def", json::array(), "room_items_def is missing"},
         {"data/settings.json", "/computer/shop_disabld", true, "computer: shop_disabld: nobody reads it"},
         {"data/settings.json", "/all/time_between_ads", "0", "all: time_between_ads: \"0\" must be like "},

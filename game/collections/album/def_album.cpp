@@ -61,7 +61,8 @@ const tab_background* background(const std::string& key) {
 
 const std::vector<packet_kind>& packet_kinds() {
     static const auto all = read_list("packets", [](const json& row) {
-        return packet_kind{row.at("name"), row.at("button"), row.at("cards"), row.at("x"), row.at("y")};
+        const std::string name = row.at("name"), kind = name.substr(name.find('_'));
+        return packet_kind{name, "button" + kind, row.at("cards"), row.at("x"), row.at("y")};
     });
     return all;
 }

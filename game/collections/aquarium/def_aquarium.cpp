@@ -40,8 +40,12 @@ std::vector<json> scenery() {
     const auto find = [&](const json& name) {
         return std::ranges::find_if(rows, [&](const json& row) { return row.at("name") == name; });
     };
-    for (const json& row : table("scenery_christmas")) rows.insert(std::next(find(row.at("after"))), row);
-    for (const json& name : table("not_at_christmas")) rows.erase(find(name));
+    for (const json& row : table("scenery_christmas")) {
+        const auto before = find(row.value("after", ""));
+        rows.insert(before == rows.end() ? before : std::next(before), row);
+    }
+    for (const json& name : table("not_at_christmas"))
+        std::erase_if(rows, [&name](const json& row) { return row.at("name") == name; });
     return rows;
 }
 

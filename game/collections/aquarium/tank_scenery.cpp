@@ -31,7 +31,7 @@ tank_scenery::tank_scenery() {
     add_pictures();
     add_eel_holes();
     next_ground_bubbles();
-    if (item("coral")) squash_coral();
+    if (item("coral") && item("coral_shadow")) squash_coral();
     if (item("tree")) take_turns(*this, "tree_lights_2", "tree_lights_1", {1, 750, 500});
     if (item("lights")) take_turns(*this, "lights_add_2", "lights_add_1", {0.5f, 1000, 700});
 }

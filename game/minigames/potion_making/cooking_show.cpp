@@ -9,6 +9,7 @@
 #include "game/minigames/potion_making/foam.hpp"
 #include "game/minigames/potion_making/liquid.hpp"
 #include "game/minigames/potion_making/pot.hpp"
+#include "game/particles/effect.hpp"
 #include "game/particles/lib_particles.hpp"
 #include "game/particles/lib_pyrrix.hpp"
 
@@ -21,7 +22,9 @@ namespace {
 
 const json& shows() { return engine::files::data("data/minigames/chemistry/cooking_shows.json"); }
 
-std::string effect_of(const json& type) { return "cook_" + type.at(0).get<std::string>() + "_particles"; }
+// The particles of an effect: its name, and which of them.
+std::string effect_of(const json& type) { return type.at(0); }
+int number_of(const json& type) { return type.size() > 1 ? type.at(1).get<int>() : 1; }
 
 }  // namespace
 
@@ -73,8 +76,7 @@ void cooking_show::emit(const json& schedule, std::size_t step) {
     if (step == steps.size()) return end();
     std::size_t rate = 0;
     for (const json& type : schedule.at("types"))
-        lib_particles::change_emission_rate(effect_of(type), type.size() > 1 ? type.at(1).get<int>() : 1,
-                                            steps[step].at(++rate));
+        lib_particles::change_emission_rate(effect_of(type), number_of(type), steps[step].at(++rate));
     at(steps[step].at(0), [this, &schedule, step] { emit(schedule, step + 1); });
 }
 
@@ -84,7 +86,8 @@ void cooking_show::end() {
 }
 
 // What rises over the rim comes before the pot's wall, behind everything else there.
-void cooking_show::let_cross_rim(const std::string& type, float line) {
+void cooking_show::let_cross_rim(const json& particles, float line) {
+    const std::string type = effect::find(effect_of(particles))->types.at(std::size_t(number_of(particles) - 1)).name;
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this, type, line] {
         auto& front = *pot_.layers["front"];
         for (int slot = 1; slot <= lib_pyrrix::GetMaxParticles(); ++slot) {
@@ -110,6 +113,7 @@ void cooking_show::add_prop(const json& def) {
     auto& layer = *pot_.layers[def.at("layer")];
     auto& prop = add_image(picture, layer);
     pot_.items[def.at("name").get<std::string>()] = prop;
+    props_.push_back(dynamic_cast<engine::picture&>(prop));
     if (def.contains("index")) layer.insert_at(prop, def.at("index").get<std::size_t>() - 1);
 
     for (const json& pulse : def.value("pulses", json::array())) {
@@ -139,14 +143,16 @@ void cooking_show::act(engine::display_object& prop, const json& step) {
     engine::start_transition(prop, motion(step));
 }
 
-// The liquid and the glow over it grow lighter and darker, in the end a little darker than they were.
+// The liquid and the props over it grow lighter and darker, in the end a little darker than they were.
 void cooking_show::brighten(double stop) {
     constexpr float most = 0.1f;
-    for (const char* name : {"", "pot_shine_1", "pot_shine_2"}) {
-        auto& picture = *name ? *pot_.item<engine::picture>(name) : pot_.liquid().surface();
+    std::vector<engine::ref<engine::picture>> all = props_;
+    all.insert(all.begin(), pot_.liquid().surface());
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        engine::picture& picture = *all[i];
         picture.effect = engine::effect("filter.brightness");
         picture.effect.set("intensity", -most);
-        create_transition("brighten_" + std::string(name), picture,
+        create_transition("brighten_" + std::to_string(i), picture,
                           {.numbers = {{picture.effect.value("intensity"), most}}, .time = 1333,
                            .shape = easings::continuous_loop, .iterations = int(stop / 1333)});
     }

@@ -20,13 +20,14 @@ private:
     void add_emitters(const engine::json& list);
     void emit(const engine::json& schedule, std::size_t step);
     void end();
-    void let_cross_rim(const std::string& type, float line);
+    void let_cross_rim(const engine::json& particles, float line);
     void add_prop(const engine::json& def);
     void act(engine::display_object& prop, const engine::json& step);
     void brighten(double stop);
 
     pot& pot_;
     std::vector<std::string> effects_;
+    std::vector<engine::ref<engine::picture>> props_;
     int timers_ = 0;                         // counts what has been planned
 };
 

@@ -20,7 +20,7 @@ flask::flask(lab_table& table, const ingredient_look& look) : table_(table), loo
     for (const char* name : {"back", "fill", "pour", "front"}) add_layer(name);
     furnish(*this, "flask", look.letter);
     fill_ = items["flask_fill"], top_ = items["flask_fill_top"];
-    groups["pour2"]->rotation = -135;        // level while the flask is tipped
+    add_group("pour2").rotation = -135;        // level while the flask is tipped
     for (const char* name : {"flask_fill", "flask_pour"}) item<engine::picture>(name)->tint = look.liquid;
     layers["pour"]->visible = false;
 }

@@ -45,7 +45,7 @@ void writing_game::add_desk() {
     auto& back = *layers["back"];
     for (const json& part : game_table().at("scene")) {
         const point place{part.at("x"), part.at("y")};
-        const std::string name = part.at("part"), picture = part.at("image");
+        const std::string name = part.value("part", ""), picture = part.at("image");
         if (name == "rake") {
             add_rake(place);
         } else if (name == "canvas") {
