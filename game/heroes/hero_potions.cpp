@@ -48,6 +48,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
             preset_options{.play = true, .x = -10, .y = -110, .group = hero_, .id = hero_.number});
     }
 
+    const float size = hero_.potion_size;
     look_off(name);
     look(name, true);
     hero_.potion_mode = cleans ? "" : name;
@@ -65,6 +66,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     if (breaking && name == "potion_ice") freeze_at_once();
     else if (!name.empty() && !frozen) dust();
     hero_.set_sitting(hero_.is_sitting);
+    if (hero_.parent_obj && hero_.potion_size != size) hero_.parent_obj->size_changed();
     if (hero_.is_hanging) hero_.hang();
 
     hero_record* record = hero_.record();

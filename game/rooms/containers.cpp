@@ -311,7 +311,7 @@ void fall_as_on_floor(room_item& box, room_item& item, const resting_place& plac
     plan.sounds_once |= box.drop_sound_once;
     auto landed = [&box, &item] {
         hero_item* hero = item.as_hero();
-        if (hero) hero->settle_into(box.animation_mode);
+        if (hero) stand_in_sight(*hero), hero->settle_into(box.animation_mode);
         item.after_drop();
         box.after_insert(item, false);
         if (hero) stand_side_by_side(box, *hero);
@@ -499,4 +499,15 @@ void add_char_container_functions(room_item& seat) {
     set_by_default(seat.get_character, [&seat] { return seated(seat); });
     set_by_default(seat.calc_char_container_obstacle_bounds,
                    [&seat](engine::box bounds) { return around_hero(seat, bounds); });
+}
+
+void stand_in_sight(hero_item& hero) {
+    room_item* box = hero.parent_obj.get();
+    if (!box || !box->is_floor || hero.dropping) return;
+    const float furthest = box->control_data.insert_bounds->inside().box.y_min;
+    const float depth = std::max(hero.reorder_y.value_or(hero.y), furthest);
+    const resting_place place(*box, hero, *hero.parent(),
+                              {.no_anim = true, .check_only = true, .beside = {0, depth - hero.y}});
+    hero.reorder_y = depth;
+    hero.y = place.at.y, hero.p_y = hero.y;
 }

@@ -8,6 +8,7 @@
 #include "engine/stage.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/bins_and_doors.hpp"
+#include "game/rooms/containers.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/lib_items.hpp"
@@ -81,6 +82,7 @@ hero_item::hero_item(room_object& room, std::unique_ptr<hero_character> made, co
     after_drop = [this](bool restoring) {
         if (!restoring) tell("hero_landed", *this);
     };
+    on_restore = [this] { stand_in_sight(*this); };  // he may have grown since
     lock.set(record.price);
     engine::events::listen(*this, "rented_item_event", [this](const engine::event&) { lock.check(); });
 }
@@ -105,6 +107,18 @@ void hero_item::settle_into(const std::string& animation_mode) {
     if (character.potion_mode.empty()) return;
     if (character.potion_animation_mode != "potion_ice") character.update(10);
     character.update(0);
+}
+
+// On the floor he comes out from behind what hides him now.
+void hero_item::size_changed() {
+    room_object& room = *room_ref;
+    if (parent_obj) return stand_in_sight(*this);
+    if (room.loading || dropping || parent() != room.layer("floor")) return;
+    const landing place = calc_drop_point(
+        room, *this, {.check_only = true, .no_debug_draw = true, .may_be_hidden = true, .nobody_takes = true});
+    if (place.y < to_content({}).y + 1) return;
+    room.drop_item(*this, place.y, place.x);
+    save();
 }
 
 // ---- picked up: from the shelf he is pulled upwards, sideways the shelf scrolls ----

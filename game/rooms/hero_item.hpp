@@ -28,6 +28,7 @@ public:
     hero_item* as_hero() override { return this; }
     int get_char_direction() const;                      // 1: his x axis points right on screen, -1: left
     void settle_into(const std::string& animation_mode); // a seat, or a place where he has landed
+    void size_changed();                                 // by a potion: he stays in sight
 
     bool picked_on_move() const override { return true; }
     pick pick_up(const item_event& event, bool far_enough) override;

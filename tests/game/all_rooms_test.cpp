@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/display/text.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/devtools/driver/driver.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/lib_database.hpp"
@@ -302,6 +303,32 @@ TEST_F(all_rooms, leave_half_of_a_baby_in_view) {
                 << hides << " " << above;
         }
     }
+}
+
+TEST_F(all_rooms, keep_in_sight_whom_a_potion_shrinks) {
+    visit_with_hero("chemistryroom", {300, 120});
+    const auto hero = []() -> hero_item& { return *thing("character_1").as_hero(); };
+    const room_item& basket = thing("basket_ingredients");
+    put_down(hero(), {basket.x, basket.y - 15});
+    ASSERT_LT(hero().y, basket.y);
+    hero().character.set_potion("potion_baby");
+    run(2000);
+    EXPECT_GT(hero().y, basket.y);
+
+    hero().character.set_potion("potion_clean");
+    put_down(hero(), room().layer("floor")->to_local(see(thing("left_container"))));
+    ASSERT_EQ(hero().parent_idx, "left_container");
+    run(100);
+    const float grown = hero().y;
+    hero().character.set_potion("potion_baby");
+    const float small = hero().y;
+    EXPECT_LT(small, grown - 20);
+    come_back();
+    EXPECT_NEAR(hero().y, small, 1);
+    enter("scene_hall");
+    run(1000.0 * def_constants.potion_effect_duration);
+    enter("scene_chemistryroom");
+    EXPECT_NEAR(hero().y, grown, 1);
 }
 
 TEST_F(all_rooms, seat_a_hero_whose_middle_is_held_over_theirs) {
