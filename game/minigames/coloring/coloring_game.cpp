@@ -4,6 +4,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/session.hpp"
@@ -85,8 +86,11 @@ void coloring_game::load_colorbook(int picture) {
 // ---- filling -------------------------------------------------------------------------------------------------------
 
 bool coloring_game::touch_page(const engine::touch_event& e) {
-    if (e.phase != engine::touch_phase::began || pencils_->is_busy()) return true;
-    if (const int region = page_->content().region_at(page_->to_local({e.x, e.y}))) fill(region);
+    if (!is_held(e)) return true;
+    if (e.phase == engine::touch_phase::began) may_fill_ = !pencils_->is_busy();
+    if (!may_fill_ || !leaves_mark(e)) return true;
+    may_fill_ = false;
+    if (const int region = page_->content().region_at(page_->to_local({e.x_start, e.y_start}))) fill(region);
     return true;
 }
 

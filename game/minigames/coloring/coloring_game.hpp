@@ -40,6 +40,7 @@ private:
     engine::ref<coloring::page> page_;
     std::vector<engine::ref<coloring::page>> motives_;
     engine::ref<coloring::pencils> pencils_;
+    bool may_fill_ = false;                  // this touch
 
     double reward_ = 0, last_change_ = 0;    // of the visit; on the game clock
     int last_sound_ = 0;

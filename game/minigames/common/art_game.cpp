@@ -1,7 +1,12 @@
 #include "game/minigames/common/art_game.hpp"
 
+#include <cmath>
+
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/minigames/common/hint_hand.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_ui.hpp"
 
@@ -31,6 +36,13 @@ void art_game::add_tools(const tool_sounds& sounds) {
     add("undo_button", "cmd_z", -22.5f, sounds.undo, [this] { undo(); });
     add("clear_button", "bin", 22.5f, sounds.clear, [this] { clear(); });
     item<round_button>("clear_button")->params.costs = true;
+}
+
+bool art_game::leaves_mark(const engine::touch_event& e) {
+    constexpr float tap = 15;                // points that its finger may roll
+    if (was_there(e) || std::hypot(e.x - e.x_start, e.y - e.y_start) > tap) return true;
+    if (is_lifted(e)) item<hint_hand>("hand")->show_now();
+    return false;
 }
 
 void art_game::grayscale_group(std::string_view name, bool active) { item<round_button>(name)->grayscale(!active); }

@@ -26,11 +26,16 @@ void hint_hand::show(const std::vector<engine::point>& way, double ms) {
 }
 
 void hint_hand::keep_showing(std::vector<engine::point> way, double ms, double every) {
-    create_timer("again", every, [this, way = std::move(way), ms] {
-        if (engine::touch::focus()) return;          // the player is busy
-        to_front();
-        show(way, ms);
+    kept_way_ = std::move(way), kept_ms_ = ms;
+    create_timer("again", every, [this] {
+        if (!engine::touch::focus()) show_now();     // else the player is busy
     }, 0);
+}
+
+void hint_hand::show_now() {
+    if (is_here_ || !timers["again"].running()) return;
+    to_front();
+    show(kept_way_, kept_ms_);
 }
 
 // `way` ends with the next place.

@@ -13,6 +13,7 @@ public:
 
     void show(const std::vector<engine::point>& way, double ms);  // from when it presses until it lets go
     void keep_showing(std::vector<engine::point> way, double ms, double every);  // until it is hidden
+    void show_now();                                 // what it keeps showing
     void make_way();                                 // for the player's, who may not have understood yet
     void hide();                                     // he has
     bool is_down() const { return is_down_; }        // its finger
@@ -23,4 +24,6 @@ private:
     void let_go();
 
     bool is_here_ = false, is_down_ = false;
+    std::vector<engine::point> kept_way_;
+    double kept_ms_ = 0;
 };

@@ -152,6 +152,9 @@ bool drawing_game::touch_sheet(const engine::touch_event& e) {
         finger_ = at;
         brush_.put_down(at);
         progress_given_ = 0;
+    }
+    if (!paints && !leaves_mark(e)) return true;
+    if (e.phase == touch_phase::began) {
         if (is_near) draw_line(at);
     } else if (is_lifted(e)) {
         if (!paints) return true;

@@ -16,6 +16,7 @@ namespace easings = engine::easings;
 namespace {
 
 constexpr auto file = "art_fruits_data";
+constexpr std::size_t most = 3;                          // creations that are kept
 constexpr float plate_y = 50, ground = plate_y + 20;     // below the screen's middle
 constexpr int order_of_fall[] = {3, 1, 2, 4};            // of the boxes; the first one is opened
 
@@ -28,10 +29,9 @@ std::string row_name(int set) { return "row_" + std::to_string(set); }
 
 fruits_game::fruits_game() {
     for (const char* name : {"background", "back", "middle", "addons", "front"}) add_layer(name);
-    constexpr std::size_t most = 3;
     creations_ = utils::loadTable(file);
     if (!creations_.is_array()) creations_ = json::array();
-    while (creations_.size() >= most) creations_.erase(0);
+    while (creations_.size() > most) creations_.erase(0);
 
     add_table();
     add_boxes();
@@ -189,6 +189,9 @@ void fruits_game::changed() {
 void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());
+    const auto is_plain = [](const json& fruit) { return fruit.size() == 1; };
+    const bool spoils_one = is_plain(all.back()) && !is_plain(all.front());
+    if (all.size() > most) all.erase(spoils_one ? most : 0);
     utils::saveTable(all, file);
     hand_over_reward("new_artroom_fruits", 0.01 * double(all.size()), 0.1);
 }

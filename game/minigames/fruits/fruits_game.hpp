@@ -33,11 +33,11 @@ private:
 
     void changed();                              // what the fruit wears
     engine::json creation() const;
-    void save();                                 // all creations with this one
+    void save();                                 // the last creations with this one; a plain fruit replaces no other
 
     const fruits::fruit_def* chosen_ = nullptr;
     engine::ref<engine::image> fruit_;           // it stands on its origin
     engine::ref<fruits::addon_box> current_box_;
     engine::ref<fruits::addon_row> current_scroll_;
-    engine::json creations_;                     // those of earlier visits that are kept
+    engine::json creations_;                     // of earlier visits
 };

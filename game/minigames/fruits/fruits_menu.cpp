@@ -8,12 +8,18 @@
 #include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/bounced_press.hpp"
 #include "game/ui/payment.hpp"
+#include "game/ui/ui_effects.hpp"
 
 namespace fruits {
 
 namespace {
 constexpr float size = 0.5f;
+
+void hop(engine::display_object& fruit) {
+    ui_effects::bounce(fruit, {.times = {80, 70, 60}, .scales = {0.9f * size, 1.1f * size, size}});
+}
 }
 
 fruits_menu::fruits_menu() : shelf_menu("fruits_show_fruits", 100) {
@@ -46,6 +52,7 @@ bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event&
     constexpr float pulled_off = 100;
     if (is_chosen_ || !is_held(e)) return true;
     if (fruit.locked && is_tap(e)) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
+    else if (is_tap(e) && !was_there(e)) hop(*e.target);
     else if (!fruit.locked && (is_tap(e) || is_pulled_up(e, pulled_off))) choose(fruit);
     else if (!is_lifted(e) && !is_pulled_up(e, 0)) push(e);
     return true;

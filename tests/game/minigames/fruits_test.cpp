@@ -76,6 +76,10 @@ TEST_F(decorating, keeps_the_last_three_fruits_and_pays_for_each_visit_once) {
     open();
     leave();
     EXPECT_EQ(utils::loadTable(file), kept) << "nothing was chosen";
+    choose(blueberry);
+    EXPECT_TRUE(game->item("fruit"));
+    leave();
+    EXPECT_EQ(utils::loadTable(file), kept) << "it wears nothing";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 

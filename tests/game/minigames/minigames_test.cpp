@@ -1,5 +1,6 @@
 // What all small games have in common: the way in and out.
 #include "engine/scenes.hpp"
+#include "game/frame/utils/table_files.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "tests/game/minigames/all_games.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
@@ -22,6 +23,28 @@ TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
         }
     }
     EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+// Who taps on and on doesn't see yet where that has led him.
+TEST_F(minigame_playing, lets_a_run_of_taps_that_led_to_it_spoil_nothing) {
+    const struct {
+        const char *scene, *keeps;
+        engine::point at;
+    } all[] = {{"scene_artroom_mg1", "art_fruits_data", {330, 280}},
+               {"scene_artroom_mg2", "art_drawing_snapshots", {240, 200}},
+               {"scene_artroom_mg3", "art_colorbook_colors", {290, 220}}};
+    for (const auto& [scene, keeps, at] : all) {
+        SCOPED_TRACE(scene);
+        enter("scene_artroom"), enter(scene), enter("scene_artroom");
+        const engine::json before = utils::loadTable(keeps);
+        tap(at);
+        lib_ui::gotoScene_with_loading(scene);
+        for (int i = 0; i < 20; ++i) tap(at), run(400);
+        ASSERT_EQ(engine::scenes::current(), scene);
+        EXPECT_EQ(utils::loadTable(keeps), before);
+        drag(at, {at.x, at.y - 110}), run(2000);
+        EXPECT_NE(utils::loadTable(keeps), before) << "that was no tap";
+    }
 }
 
 }  // namespace
