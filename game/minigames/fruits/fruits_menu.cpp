@@ -10,16 +10,11 @@
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/bounced_press.hpp"
 #include "game/ui/payment.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace fruits {
 
 namespace {
 constexpr float size = 0.5f;
-
-void hop(engine::display_object& fruit) {
-    ui_effects::bounce(fruit, {.times = {80, 70, 60}, .scales = {0.9f * size, 1.1f * size, size}});
-}
 }
 
 fruits_menu::fruits_menu() : shelf_menu("fruits_show_fruits", 100) {
@@ -35,9 +30,8 @@ void fruits_menu::new_fruit(const fruit_def& fruit) {
     constexpr float line = 110;
     auto& entry = add_entry(size * fruit.width);
     entry.y = line;
-    auto& picture = entry.add<engine::image>(fruit.picture);
+    auto& picture = entry.add<engine::image>(fruit.picture, size * fruit.width, size * fruit.height);
     picture.anchor_y = 1;
-    picture.set_scale(size);
     picture.touch = [this, &fruit](const engine::touch_event& e) { return touch_fruit(fruit, e); };
     items["fruit_" + std::to_string(fruit.id)] = entry;
     if (!fruit.locked) return can_be_chosen(entry);
