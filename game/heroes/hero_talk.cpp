@@ -71,7 +71,7 @@ hero_talk::outcome hero_talk::check() {
 }
 
 void hero_talk::take_part(hero& with, bool speaks) {
-    hero_.start_speaking = speaks, hero_.start_listening = !speaks;
+    hero_.start_speaking = speaks;
     other_ = with;
     hero_behaviour& behaviour = hero_.behaviour;
     behaviour.stop_pause();
@@ -84,7 +84,7 @@ void hero_talk::take_part(hero& with, bool speaks) {
 
 void hero_talk::start(bool on) {
     if (on) return is_free() ? hero_.force_next_step() : void();
-    hero_.start_speaking = hero_.start_listening = false;
+    hero_.start_speaking = false;
     if (hero_.behaviour.talks == chat::none) return;
     hero_.behaviour.drop_queue();
     hero_.behaviour.talks = chat::none;

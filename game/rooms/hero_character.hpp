@@ -115,7 +115,7 @@ public:
     virtual void check_load_potion() = 0;            // one that still lasts from another room
 
     // Talks and wishes; times are ms since launch.
-    bool start_listening = false, start_speaking = false;
+    bool start_speaking = false;                     // his role in the next chat; else he listens
     double last_speaking_time = 0, last_wish_time = 0, last_dance_time = 0;
     virtual void start_conversation(bool on) = 0;
     virtual void make_wish(bool show, bool touched = false) = 0;

@@ -73,7 +73,6 @@ struct item_properties {
     bool objects_dont_go_behind = false;
     std::optional<float> characters_dont_go_behind;
     std::vector<std::string> check_others, check_before;
-    bool check_before_if_insertable = false;
     bool dont_check_before_parent = false;
     bool force_drop_left = false, force_drop_right = false;
     bool hide_shadows = false;
@@ -123,8 +122,8 @@ struct item_properties {
                   not_insertable, visible_y_offset, item_offset_x, item_offset_y, insert_width, is_opened, opened_doors,
                   enable_closed_insert, cant_insert_from_hand, clamp_by_y, skip_size_check, no_left_offset,
                   no_right_offset, center_too_big_objects, area_obstacles, objects_dont_go_behind,
-                  characters_dont_go_behind, check_others, check_before, check_before_if_insertable,
-                  dont_check_before_parent, force_drop_left, force_drop_right, hide_shadows, insert_sound,
+                  characters_dont_go_behind, check_others, check_before, dont_check_before_parent,
+                  force_drop_left, force_drop_right, hide_shadows, insert_sound,
                   animation_mode, char_direction, dont_sit, dont_calc_obstacle_bounds, cant_hold_items, cant_eat,
                   cant_hit, at_table, table_side, other_chair, hold_skin_name, hold_skin_name_left,
                   hold_skin_name_right, hold_animation, random_hold_animation, on_touch_before_hold, is_food, was_food,

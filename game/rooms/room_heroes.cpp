@@ -215,7 +215,6 @@ void room_heroes::check_char_conversation(room_item& seat, bool stop) {
         return;
     }
     if (engine::random_int(1, 2) == 1) std::swap(one, other);
-    one->character.start_listening = true;
     other->character.start_speaking = true;
     for (hero_item* hero : {one, other}) hero->character.start_conversation(true);
 }
