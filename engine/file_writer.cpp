@@ -115,7 +115,8 @@ std::vector<std::string> file_writer::take_problems() {
 }
 
 void file_writer::start() {
-    std::ranges::move(std::exchange(failed_, {}), std::back_inserter(tasks_));
+    std::ranges::move(std::exchange(tasks_, {}), std::back_inserter(failed_));
+    tasks_ = std::exchange(failed_, {});
     if (working_ || tasks_.empty()) return;
     working_ = true;
     thread_ = std::jthread([this] { work(); });

@@ -44,7 +44,7 @@ private:
         writing how;
         bool has_failed = false;
     };
-    void start();                                                    // with what has failed before, too
+    void start();                                                    // with what has failed before; that goes first
     void work();
 
     std::mutex mutex_;                                               // of all below

@@ -21,13 +21,13 @@ namespace files = engine::files;
 constexpr auto stamp = "app_state.json";
 constexpr auto tag = "LIB_RESTORE_BACKUP";
 
-// Without a copy: a backup that leaves out the stamp would bring it back.
+// Its copy counts for nothing: a backup may bring that back. On a full disk it waits for room, before the save.
 void write_stamp() {
     const auto now = engine::clock::calendar();
     const auto date = engine::clock::local_time(now);
     char text[64];
     std::strftime(text, sizeof text, "%c", &date);
-    files::write(files::folder::documents, stamp, utils::encode({{"first_run", now}, {"date", text}}));
+    utils::saveTable({{"first_run", now}, {"date", text}}, stamp);
 }
 
 // Only what is the game's: the folder may hold more. The save goes last: a game that is killed in between asks again,
