@@ -1,9 +1,11 @@
 #include "game/frame/economy.hpp"
 
 #include "engine/events.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services/lib_ads.hpp"
 #include "game/frame/services/popups.hpp"
+#include "game/frame/services/ui.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/utils/analytics.hpp"
@@ -26,6 +28,19 @@ engine::mortal& waiting() {
 
 void earn(double progress, bool in_minigame) {
     engine::events::dispatch({"coins_progress", {{"progress", progress}, {"minigame", in_minigame}}});
+    const float earned = float(progress) * def_constants.coins_progress_multiplier;
+    if (earned <= 0) return;
+    const float all = economy::progress() + earned;
+    const int coins = int(all);
+    // The flying coins redraw the number.
+    if (coins > 0) lib_database::inc_data("stats", "coins", coins, {.skip_event = true});
+    lib_database::set_stats_data("coins_progress", all - float(coins), {.skip_autosave = true});
+    services::coin_counter.show_earned(coins);
+}
+
+float progress() {
+    const auto kept = lib_database::get_stats_data("coins_progress");
+    return kept.is_number() ? kept.get<float>() : 0;
 }
 
 bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told) {

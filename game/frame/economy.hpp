@@ -9,8 +9,9 @@
 
 namespace economy {
 
-// A fraction of a coin, for play; the coin counter gathers them.
+// A fraction of a coin, for play. Whole ones are paid, the rest stays in the save as the progress of the next.
 void earn(double progress, bool in_minigame = false);
+float progress();
 
 // Takes the coins and does what they pay for, in one write. False: there are too few, and the player is told so;
 // `told` runs when he has closed that notice, or the shop that it led him to.

@@ -6,8 +6,8 @@
 #include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
-#include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/services/popups.hpp"
 #include "game/frame/sounds.hpp"
@@ -35,9 +35,7 @@ coin_counter::coin_counter() {
     basket_->collect_coin = [this](int remaining) { collect_coin(remaining); };
 
     fix_pos(0, lib_database::coins());
-    const auto stored = lib_database::get_stats_data("coins_progress");
-    coins_progress({{"progress", stored.is_number() ? stored : engine::json(0)}, {"no_anim", true}, {"init", true}});
-    engine::events::listen(*this, "coins_progress", [this](const engine::event& e) { coins_progress(e.fields); });
+    if (const float progress = economy::progress(); progress > 0) basket_->set_progress(progress, true);
     engine::events::listen(*this, "interface_event", [this](const engine::event& e) {
         if (e.fields.value("action", "") == "update_coins") show_coins(e.fields.value("value", lib_database::coins()));
     });
@@ -78,18 +76,9 @@ void coin_counter::show_coins(int value) {
     fix_pos(old_length, value);
 }
 
-void coin_counter::coins_progress(const engine::json& fields) {
-    float earned = fields.value("progress", 0.f);
-    if (!fields.value("init", false)) earned *= def_constants.coins_progress_multiplier;
-    if (earned <= 0) return;
-    const bool no_anim = fields.value("no_anim", false);
-    progress_ += earned;
-    const int coins = int(progress_);
-    progress_ -= float(coins);
-    if (coins > 0) lib_interface::add_coins(coins, {.skip_event = !no_anim});  // the flying coins redraw the number
-    lib_database::set_stats_data("coins_progress", progress_, {.skip_autosave = true});
-    if (no_anim) return basket_->set_progress(progress_, true, coins);
-    lib_loading_screen::when_gone(*basket_, [this, coins] { basket_->set_progress(progress_, false, coins); });
+void coin_counter::show_earned(int coins) {
+    const auto fill = [this, coins] { basket_->set_progress(economy::progress(), false, coins); };
+    lib_loading_screen::when_gone(*basket_, fill);
 }
 
 void coin_counter::shake_coins() {

@@ -1,5 +1,5 @@
-// The player's coins, in the corner of the screen. Play earns fractions of a coin by the global event "coins_progress";
-// they fill the basket beside the number, and each whole coin flies over into it. A touch opens the shop.
+// The player's coins, in the corner of the screen. The fractions that play earns fill the basket beside the number, and
+// each whole coin flies over into it. A touch opens the shop.
 #pragma once
 
 #include "engine/display/text.hpp"
@@ -8,6 +8,8 @@
 class coin_counter : public game_object {
 public:
     coin_counter();
+
+    void show_earned(int coins);             // and the progress of the next one
 
     // A coin flies in; so many of the same payment are still to come. One from a video starts at `video_button`.
     void collect_coin(int remaining, bool from_video = false);
@@ -18,7 +20,6 @@ public:
 
 private:
     void build_frame();
-    void coins_progress(const engine::json& fields);
     void show_coins(int value);
     void fix_pos(std::size_t old_length, int value);
     void shake_coins();
@@ -30,6 +31,5 @@ private:
 
     engine::ref<engine::text> text_;
     engine::ref<coin_basket> basket_;
-    float progress_ = 0;                     // of the next coin
     int coins_flown_ = 0;
 };

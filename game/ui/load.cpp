@@ -2,6 +2,8 @@
 
 #include "engine/stage.hpp"
 #include "game/frame/services/ui.hpp"
+#include "game/ui/coin_counter.hpp"
+#include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_loading_screen.hpp"
 #include "game/ui/lib_overlay.hpp"
 #include "game/ui/osd.hpp"
@@ -14,6 +16,10 @@ void ui::load() {
         auto& screen = lib_loading_screen::new_loading({.show_progress = params.show_progress,
             .keep_in_front = params.keep_in_front, .start_progress = params.start_progress});
         return std::function<void()>([screen = engine::ref(screen)] { if (screen) screen->fade_out(); });
+    };
+    services::coin_counter.show_earned = [](int coins) {
+        auto& hud = lib_interface::interface;
+        if (hud) hud->item<coin_counter>("coin_counter")->show_earned(coins);
     };
     services::osd.show = [](const services::message_params& params) {
         osd::show({.text = params.text, .size = params.size, .color = params.colour, .x = params.x, .y = params.y,

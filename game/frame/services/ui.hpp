@@ -35,6 +35,11 @@ struct overlay_service {
 };
 inline overlay_service lib_overlay;
 
+struct coin_counter_service {
+    hook<void(int coins)> show_earned;               // so many whole ones, and the progress of the next
+};
+inline coin_counter_service coin_counter;
+
 struct message_params {
     std::string text;
     float x = 0, y = 0, size = 16, distance = 50;

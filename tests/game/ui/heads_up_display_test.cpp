@@ -1,5 +1,6 @@
 #include "game/ui/heads_up_display.hpp"
 
+#include "game/frame/economy.hpp"
 #include "game/ui/album_mark.hpp"
 #include "game/ui/coin_counter.hpp"
 #include "game/ui/coin_rv_button.hpp"
@@ -152,7 +153,7 @@ TEST_F(the_display, pays_whole_coins_and_lets_each_fly) {
     const float right_end = seen(counter).x_max;
     EXPECT_EQ(number(), "98");
 
-    engine::events::dispatch({"coins_progress", {{"progress", 1.7}}});  // doubled: 3 coins and 0.4 of the next
+    economy::earn(1.7);  // doubled: 3 coins and 0.4 of the next
     EXPECT_EQ(lib_database::coins(), 101);
     EXPECT_EQ(number(), "98");
     run(700), photograph("coin_leaves");
@@ -162,6 +163,15 @@ TEST_F(the_display, pays_whole_coins_and_lets_each_fly) {
     EXPECT_EQ(number(), "101");
     EXPECT_FLOAT_EQ(seen(counter).x_max, right_end);
     EXPECT_NEAR(lib_database::get_stats_data("coins_progress").get<float>(), 0.4, 0.001);
+    EXPECT_NEAR(counter.item<game_object>("plus_button")->item("fill")->y_scale, 0.4, 0.001);
+}
+
+TEST_F(the_display, shows_what_was_earned_before_it_was_there) {
+    start();
+    economy::earn(1.7);
+    EXPECT_TRUE(engine::scenes::go_to("scene_hall"));
+    const auto& counter = *lib_interface::interface->item<game_object>("coin_counter");
+    EXPECT_EQ(counter.item<engine::text>("text")->content(), "13");
     EXPECT_NEAR(counter.item<game_object>("plus_button")->item("fill")->y_scale, 0.4, 0.001);
 }
 

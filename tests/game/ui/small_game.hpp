@@ -15,6 +15,7 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_overlay.hpp"
+#include "game/ui/load.hpp"
 #include "tests/game/windowless.hpp"
 
 class plain_room : public game_scene {
@@ -51,6 +52,7 @@ protected:
         lib_database::init();
         sounds::load();
         preload_shaders::load();
+        ui::load();
         lib_overlay::load();
         for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_classroom"})
             game_scenes::define(scene, {.kind = scene_traits::room}, [] { return std::make_unique<plain_room>(); });
