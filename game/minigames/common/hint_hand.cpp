@@ -2,6 +2,7 @@
 
 #include "engine/touch.hpp"
 #include "game/frame/dirs_def.hpp"
+#include "game/popups/lib_popups.hpp"
 
 namespace easings = engine::easings;
 
@@ -14,6 +15,7 @@ hint_hand::hint_hand() {
 }
 
 void hint_hand::show(const std::vector<engine::point>& way, double ms) {
+    if (lib_popups::open_popup()) return;            // it would point at what lies behind
     is_here_ = true;
     x = way.front().x, y = way.front().y;
     set_scale(1.2f);

@@ -12,6 +12,7 @@
 #include "game/frame/services/popups.hpp"
 #include "game/minigames/common/lab_purchase.hpp"
 #include "game/minigames/notebook/turning_page.hpp"
+#include "game/popups/lib_popups.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
 
@@ -107,6 +108,7 @@ void notebook_game::turn_page(int to) {
 
 void notebook_game::hint_potion_button() {
     create_timer("cook_button_timer", 4000, [this] {
+        if (lib_popups::open_popup()) return;
         std::vector<recipe_row*> complete;
         for (const page* shown : {&left(spread_), &right(spread_)})
             for (const auto& row : shown->rows())
