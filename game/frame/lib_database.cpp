@@ -81,19 +81,25 @@ int change_quantity(std::string_view category, const id& name, int delta) {
     return count;
 }
 
+// The clock may be wrong for a while, and must end nothing for good: a rent always runs from its start to its end. By a
+// clock that stands before its start it begins afresh, once.
 struct rent_times {
     std::int64_t start = 0, end = 0;  // seconds since 1970; an end of 0: not rented
+    json early_end;                   // by a clock before the start; 0: it has ended, null: no clock was
 
-    // When the clock was set back before its start, a rent begins afresh.
-    std::int64_t end_at(std::int64_t time) const { return time < start ? time + end - start : end; }
+    std::int64_t end_at(std::int64_t time) const {
+        if (time >= start) return end;
+        return early_end.is_null() ? time + end - start : static_cast<std::int64_t>(as_number(early_end));
+    }
 };
 
 rent_times times_of(const json& rent) {
     if (!rent.is_object() || !rent.contains("start_time") || !rent.contains("end_time")) return {};
-    return {static_cast<std::int64_t>(as_number(rent["start_time"])), static_cast<std::int64_t>(as_number(rent["end_time"]))};
+    return {static_cast<std::int64_t>(as_number(rent["start_time"])), static_cast<std::int64_t>(as_number(rent["end_time"])),
+            rent.value("early_end", json())};
 }
 
-// Forgets the rents that have ended, tells that they have, and waits for the next end.
+// Tells when rents have ended, and waits for the next end.
 void look_after_rents() {
     const auto time = engine::clock::calendar();
     const json all = value_at({"rented_items"});
@@ -105,9 +111,11 @@ void look_after_rents() {
                 const auto times = times_of(rent);
                 if (times.end == 0) continue;
                 const auto end = times.end_at(time);
-                if (end <= time) ended = true, put({"rented_items", category, sub, item}, nullptr);
-                else if (time < times.start) put({"rented_items", category, sub, item}, {{"start_time", time}, {"end_time", end}});
+                const json early_end = end <= time ? json(0) : time < times.start ? json(end) : json();
                 if (end > time) next = std::min(next, end);
+                if (early_end == times.early_end) continue;
+                ended |= end <= time;
+                put({"rented_items", category, sub, item, "early_end"}, early_end);
             }
     now().rent_end.cancel();
     if (next != std::numeric_limits<std::int64_t>::max())

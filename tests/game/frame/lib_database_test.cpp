@@ -225,16 +225,48 @@ TEST_F(rents, end_after_their_hours_and_say_so) {
     });
 }
 
-TEST_F(rents, start_afresh_when_the_clock_was_set_back) {
+TEST_F(rents, start_afresh_once_when_the_clock_was_set_back) {
     launch([] {
         run(started);
         lib_database::save_rented_item("clothes", "hats", 7);
     });
     calendar -= 86'400;
+    const auto end = calendar + 8 * 3600;
+    for (const int hours : {0, 5}) {
+        calendar += hours * 3600;
+        launch([end] {
+            run(started);
+            EXPECT_NEAR(double(lib_database::rented_item_end_time("clothes", "hats", 7)), double(end), 2);
+            engine::loop::suspend();
+            engine::loop::resume(4 * 3600);
+            EXPECT_EQ(rented(), engine::clock::calendar() < end);
+        });
+    }
     launch([] {
         run(started);
-        EXPECT_EQ(lib_database::rented_item_end_time("clothes", "hats", 7), engine::clock::calendar() + 8 * 3600);
+        EXPECT_FALSE(rented());
     });
+}
+
+TEST_F(rents, outlive_a_clock_that_is_wrong_for_a_while) {
+    const auto end = calendar + 8 * 3600;
+    launch([] {
+        run(started);
+        lib_database::save_rented_item("clothes", "hats", 7);
+    });
+    const auto right = calendar + 3600;
+    for (const std::int64_t wrong : {std::int64_t(60), right + 500'000'000}) {
+        calendar = wrong;
+        launch([wrong, right] {
+            run(started);
+            EXPECT_EQ(rented(), wrong < right);
+        });
+        calendar = right;
+        launch([end] {
+            run(started);
+            EXPECT_NEAR(double(lib_database::rented_item_end_time("clothes", "hats", 7)), double(end), 2);
+        });
+    }
 }
 
 }  // namespace
