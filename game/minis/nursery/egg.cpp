@@ -92,6 +92,7 @@ void egg::build_clock() {
 // Hours and minutes; in the last minute the seconds.
 void egg::tick() {
     const std::int64_t now = engine::clock::calendar();
+    if (place_.data->start_time > now) place_.data = hatching_places::read(place_.place);  // the clock was set back
     const std::int64_t left = std::max<std::int64_t>(place_.data->start_time + place_.data->duration - now, 0);
     auto& clock = dynamic_cast<game_object&>(*clock_);
     clock.item<engine::text>("hours")->set(two_digits(left / 3600));

@@ -417,6 +417,16 @@ TEST_F(nursery, hours_away_are_no_care) {
     EXPECT_EQ(cared.visits_needed, 3);
 }
 
+TEST_F(nursery, an_egg_takes_no_longer_when_the_clock_is_set_back) {
+    hatching_places::place_egg(1, 1, 3600);
+    visit({});
+    place(1).data->start_time += 86400;
+    place(1).store();
+    run(600);
+    const auto& clock = *thing("incubator_1").item<game_object>("clock");
+    EXPECT_LE(std::stoi(clock.item<engine::text>("hours")->content()), 1);
+}
+
 TEST_F(nursery, developers_leave_no_trace_of_an_illness) {
     tavrin_settings.debug = true;
     visit({"medical"});
