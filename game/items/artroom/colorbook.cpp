@@ -14,7 +14,7 @@ void add_colorbook_functions(room_item& book) {
     const int picture = std::clamp(session.choosen_colorbook.value_or(1), 1, int(colors.size()));
     auto& print = book.add_item<engine::snapshot>("print", book, size, size);
     book.add_item<color_page>("page", print.content(), picture, colors[picture - 1]).set_scale(size / color_page::size);
-    book.post_create_next_frame = [] { pay_game_reward("new_artroom_coloring"); };
+    book.post_create_next_frame = [] { game_rewards::coloring.pay(); };
 }
 
 }  // namespace artroom

@@ -118,7 +118,7 @@ void add_fruit_desk_container_functions(room_item& desk) {
         hint_at_button(desk);
         if (auto* fruit = dynamic_cast<fruit_creation*>(desk.is_focus.get())) fruit->jump_animation();
     };
-    desk.post_create_next_frame = [] { pay_game_reward("new_artroom_fruits"); };
+    desk.post_create_next_frame = [] { game_rewards::fruits.pay(); };
 }
 
 }  // namespace artroom

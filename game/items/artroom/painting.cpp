@@ -11,7 +11,7 @@ namespace artroom {
 
 namespace {
 
-constexpr auto reward = "new_artroom_painting";
+constexpr auto& reward = game_rewards::drawing;
 constexpr float size = 100;                    // of the picture on the canvas
 
 void celebrate(room_item& painting) {
@@ -33,9 +33,10 @@ void add_painting_functions(room_item& painting) {
     auto* picture = stored_drawing().show(*painting.layer("canvas"), size);
     if (!picture) return;
     painting.items["image"] = *picture;
-    const bool fresh = engine::scenes::current() == "scene_artroom_mg2" && engine::scenes::variable(reward).is_number();
+    const bool fresh = engine::scenes::current() == "scene_artroom_mg2" &&
+                       engine::scenes::variable(reward.variable).is_number();
     painting.post_create_next_frame = [&painting, fresh] {
-        pay_game_reward(reward);
+        reward.pay();
         if (fresh) lib_loading_screen::when_gone(painting, [&painting] { celebrate(painting); });
     };
 }

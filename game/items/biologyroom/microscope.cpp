@@ -32,7 +32,7 @@ static void hop(room_item& microscope) {
 void add_microscope_functions(room_item& microscope) {
     microscope.part<engine::picture>("microscope").move_anchor(0.5f, 1);
     microscope.on_touch = [&microscope](const item_event& event) { if (event.ended()) hop(microscope); };
-    microscope.post_create_next_frame = [] { pay_game_reward("biology_merge"); };
+    microscope.post_create_next_frame = [] { game_rewards::merging.pay(); };
 }
 
 }  // namespace biologyroom

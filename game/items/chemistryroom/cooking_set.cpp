@@ -28,7 +28,7 @@ cooking_set::cooking_set(room_item& item) : item_(item), liquid_(item.part<engin
     liquid_.on_sprite = [this](engine::sprite::phase phase) {
         if (phase == engine::sprite::phase::ended && item_.is_on) liquid_.play();
     };
-    item.post_create_next_frame = [] { pay_game_reward("new_potion_cooking"); };
+    item.post_create_next_frame = [] { game_rewards::potion_making.pay(); };
     item.on_destroy = [] { end_effect(bubbles); };
 }
 

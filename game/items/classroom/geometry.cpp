@@ -71,7 +71,7 @@ void add_geometry_functions(room_item& shape) {
         hint_at_button(*shape.room_ref->find("bookshelf"));
     };
     shape.post_create_next_frame = [&shape, fresh] {
-        pay_game_reward("new_classroom_geometry");
+        game_rewards::geometry.pay();
         if (fresh) lib_loading_screen::when_gone(shape, [&shape, fresh] { celebrate(shape, *fresh); });
     };
 }

@@ -5,7 +5,7 @@
 namespace classroom {
 
 void add_sandbox_functions(room_item& sandbox) {
-    sandbox.post_create_next_frame = [] { pay_game_reward("new_classroom_writting"); };
+    sandbox.post_create_next_frame = [] { game_rewards::writing.pay(); };
 }
 
 }  // namespace classroom

@@ -46,7 +46,7 @@ stickers_board::stickers_board(room_item& item) : item_(item) {
     show_results();
     item.on_touch = [this](const item_event& event) { if (event.ended()) touched(); };
     item.post_create_next_frame = [this] {
-        pay_game_reward("new_classroom_math");
+        game_rewards::mathematics.pay();
         if (won_stickers().missing().empty()) trade_all();
     };
     engine::events::listen(*this, "system", [this](const engine::event& event) {

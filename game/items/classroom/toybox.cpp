@@ -5,7 +5,7 @@
 namespace classroom {
 
 void add_toybox_functions(room_item& box) {
-    box.post_create_next_frame = [] { pay_game_reward("new_classroom_assigning"); };
+    box.post_create_next_frame = [] { game_rewards::alphabet.pay(); };
 }
 
 }  // namespace classroom

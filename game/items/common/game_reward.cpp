@@ -15,13 +15,13 @@ engine::json reward_in(std::string_view variable) {
 
 }  // namespace
 
-void add_game_reward(std::string_view variable, double fraction) {
+void game_reward::add(double fraction) const {
     if (const engine::json before = reward_in(variable); before.is_number()) fraction += before.get<double>();
     engine::scenes::set_variable(variable, fraction);
     lib_database::set_data(unpaid, variable, fraction, {.skip_event = true});
 }
 
-void pay_game_reward(std::string_view variable) {
+void game_reward::pay() const {
     const engine::json fraction = reward_in(variable);
     if (!fraction.is_number()) return;
     engine::scenes::set_variable(variable, false);

@@ -12,7 +12,7 @@ namespace hall {
 
 namespace {
 
-constexpr auto stats_file = "crossy_stats", reward = "new_hall_crossy";
+constexpr auto stats_file = "crossy_stats";
 constexpr engine::point medal_place{-19, 33}, shine_place{-20.5f, 31};
 
 void celebrate(room_item& diploma, hung_medal& medal) {
@@ -56,7 +56,7 @@ void add_diploma_functions(room_item& diploma) {
     };
     diploma.post_create_next_frame = [&diploma] {
         show_medal(diploma);
-        pay_game_reward(reward);
+        game_rewards::crossy.pay();
     };
 }
 

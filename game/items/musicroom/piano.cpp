@@ -44,7 +44,7 @@ void add_piano_functions(room_item& item) {
         state.plays = on;
         check_particles(item, state);
     });
-    item.post_create_next_frame = [] { pay_game_reward("new_musicroom_piano"); };
+    item.post_create_next_frame = [] { game_rewards::piano.pay(); };
     item.on_destroy = [] { end_effect(notes); };
     item.open(false, true);
 }

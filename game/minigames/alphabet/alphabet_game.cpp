@@ -13,7 +13,6 @@ using namespace alphabet;
 
 namespace {
 
-constexpr auto reward = "new_classroom_assigning";
 constexpr float margin = 10;                   // of the row of toys
 
 }  // namespace
@@ -30,7 +29,7 @@ alphabet_game::alphabet_game() {
     add_leave_button(front, {.room = "scene_classroom"});
     add_item<hint_hand>("hand", front);
     remind();
-    hand_over_reward(reward, 0.01, 1);
+    hand_over_reward(game_rewards::alphabet, 0.01, 1);
 }
 
 void alphabet_game::add_box(const std::vector<char>& letters) {
@@ -100,7 +99,7 @@ void alphabet_game::accept(toy& right) {
     right.stay();
     if (right.y > groups["box"]->y) right.to_back();   // in the lower row: the tall ones reach up to the names above
     if (++progress_ == int(compartments_.size())) {
-        hand_over_reward(reward, earned_ + 0.01, 0.3);
+        hand_over_reward(game_rewards::alphabet, earned_ + 0.01, 0.3);
         create_timer("celebrate", 1000, [this] { celebrate(); });
     }
     item<hint_hand>("hand")->hide();

@@ -164,4 +164,4 @@ void coloring_game::clear() {
     changed();
 }
 
-void coloring_game::save() { hand_over_reward("new_artroom_coloring", reward_, 0.9); }
+void coloring_game::save() { hand_over_reward(game_rewards::coloring, reward_, 0.9); }

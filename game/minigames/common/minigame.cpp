@@ -1,6 +1,5 @@
 #include "game/minigames/common/minigame.hpp"
 
-#include "game/items/common/game_reward.hpp"
 #include "game/minigames/common/winning_screen.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/let_developers_hide.hpp"
@@ -31,8 +30,8 @@ void minigame::leave_at_once() {
     button.press();
 }
 
-void minigame::hand_over_reward(std::string_view variable, double fraction, double most) {
+void minigame::hand_over_reward(const game_reward& reward, double fraction, double most) {
     constexpr double least = 0.01;
     const double earned = std::clamp(fraction, least, most);
-    if (earned > handed_over_) add_game_reward(variable, earned - std::exchange(handed_over_, earned));
+    if (earned > handed_over_) reward.add(earned - std::exchange(handed_over_, earned));
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/display/game_object.hpp"
+#include "game/items/common/game_reward.hpp"
 #include "game/ui/round_button.hpp"
 
 struct leave_button_params {
@@ -29,7 +30,7 @@ protected:
 
     // The room's item finds it when the room is built, and fills the coins' bar by that fraction. Whoever tells it while
     // it grows loses nothing when the game ends in the middle: only what is new since the last time is handed over.
-    void hand_over_reward(std::string_view variable, double fraction, double most);
+    void hand_over_reward(const game_reward& reward, double fraction, double most);
 
 private:
     double handed_over_ = 0;              // in this visit

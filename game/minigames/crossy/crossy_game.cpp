@@ -119,7 +119,7 @@ void crossy_game::end() {
 
 // ---- results -------------------------------------------------------------------------------------------------------
 
-void crossy_game::hand_over() { hand_over_reward("new_hall_crossy", score() * 0.0005, 3); }
+void crossy_game::hand_over() { hand_over_reward(game_rewards::crossy, score() * 0.0005, 3); }
 
 void crossy_game::finish() {
     save_stats();

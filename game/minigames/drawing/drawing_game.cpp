@@ -251,12 +251,12 @@ void drawing_game::clear() {
 void drawing_game::store() {
     if (!std::exchange(is_changed_, false)) return;
     stored_.keep(*sheet_);
-    hand_over_reward("new_artroom_painting", reward_total_, 0.9);
+    hand_over_reward(game_rewards::drawing, reward_total_, 0.9);
 }
 
 void drawing_game::save() {
     if (std::exchange(is_changed_, false) || stored_.is_unfinished()) stored_.finish(*sheet_);
-    hand_over_reward("new_artroom_painting", reward_total_, 0.9);
+    hand_over_reward(game_rewards::drawing, reward_total_, 0.9);
 }
 
 // What the graphics card had may be lost meanwhile.

@@ -193,5 +193,5 @@ void fruits_game::save() {
     const bool spoils_one = is_plain(all.back()) && !is_plain(all.front());
     if (all.size() > most) all.erase(spoils_one ? most : 0);
     utils::saveTable(all, file);
-    hand_over_reward("new_artroom_fruits", 0.01 * double(all.size()), 0.1);
+    hand_over_reward(game_rewards::fruits, 0.01 * double(all.size()), 0.1);
 }

@@ -98,11 +98,11 @@ geometry::results geometry_game::reached() const {
 
 void geometry_game::save_run() {
     reached().save();
-    hand_over_reward("new_classroom_geometry", 0.03 + 0.003 * run_->score(), 0.9);
+    hand_over_reward(game_rewards::geometry, 0.03 + 0.003 * run_->score(), 0.9);
 }
 
 void geometry_game::save() {
-    if (!solid_) return hand_over_reward("new_classroom_geometry", 0, 0.9);
+    if (!solid_) return hand_over_reward(game_rewards::geometry, 0, 0.9);
     save_run();
     const int score = run_->score();
     if (score >= 5 || run_->hearts_lost() >= 3) log_score("geometry", score, 5);

@@ -14,10 +14,6 @@
 using namespace mathematics;
 namespace easings = engine::easings;
 
-namespace {
-constexpr auto reward = "new_classroom_math";
-}
-
 mathematics_game::mathematics_game() {
     for (const char* name : {"back", "middle", "front", "interface"}) add_layer(name);
     add_board();
@@ -27,7 +23,7 @@ mathematics_game::mathematics_game() {
         start(of, balloon);
     };
     add_leave_button(front, {.room = "scene_classroom"});
-    hand_over_reward(reward, 0.01, 1);
+    hand_over_reward(game_rewards::mathematics, 0.01, 1);
 }
 
 // Darker while the player chooses.
@@ -71,7 +67,8 @@ void mathematics_game::add_check_button() {
 
 void mathematics_game::win() {
     item<round_button>("check_button")->disable(true);
-    hand_over_reward(reward, 0.005 + item<difficulty_bar>("difficulty_menu")->difficulty() / 200.0, 1);
+    const int level = item<difficulty_bar>("difficulty_menu")->difficulty();
+    hand_over_reward(game_rewards::mathematics, 0.005 + level / 200.0, 1);
     create_timer("celebrate", 1000, [this] { celebrate(); });
 }
 

@@ -48,7 +48,7 @@ void merging_game::pause_game(bool flag) {
 
 // ---- the end -------------------------------------------------------------------------------------------------------
 
-void merging_game::hand_over() { hand_over_reward("biology_merge", score() * 0.002, 5); }
+void merging_game::hand_over() { hand_over_reward(game_rewards::merging, score() * 0.002, 5); }
 
 void merging_game::leave() {
     if (panel_->is_paused()) return;             // an offer is open, or he has left before

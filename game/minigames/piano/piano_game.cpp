@@ -50,7 +50,7 @@ void piano_game::add_keyboard() {
 
 void piano_game::earn(double fraction) {
     accumulated_ += fraction;
-    hand_over_reward("new_musicroom_piano", accumulated_, 0.9);
+    hand_over_reward(game_rewards::piano, accumulated_, 0.9);
 }
 
 void piano_game::add_teacher() {

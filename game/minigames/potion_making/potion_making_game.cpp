@@ -67,7 +67,7 @@ void potion_making_game::book() {
             lib_database::inc_potions_qty(
                 "ingredient_" + std::to_string(number(engine::scenes::variable(variable), 1)), -1);
         lib_database::inc_potions_qty(potion.database_name());
-        add_game_reward("new_potion_cooking", 0.1);
+        game_rewards::potion_making.add(0.1);
     });
     engine::scenes::set_variable("finish_potion", potion.image_name());
     utils::logEvent("cook_potion", {{"potion_name", potion.image_name()}});

@@ -35,7 +35,7 @@ writing_game::writing_game() {
     add_desk();
     add_alphabeth();
     add_leave_button(*layers["interface"], {.room = "scene_classroom", .leaving = [this] {
-        hand_over_reward("new_classroom_writting", accumulated_, 0.9);
+        hand_over_reward(game_rewards::writing, accumulated_, 0.9);
     }});
     remind();
     on_destroy = [] { end_effect(grains); };
@@ -142,7 +142,7 @@ void writing_game::earn() {
     stroke_earned_ += earned, accumulated_ += earned * weight_;
     weight_ *= 0.9995;
     last_earned_ = now;
-    hand_over_reward("new_classroom_writting", accumulated_, 0.9);
+    hand_over_reward(game_rewards::writing, accumulated_, 0.9);
 }
 
 // What the graphics card had may be lost meanwhile.

@@ -124,7 +124,7 @@ TEST_F(artroom, what_the_games_made_is_shown_and_paid_once) {
 
     engine::scenes::define("scene_artroom_mg2", [] { return std::make_unique<a_game>(); });
     enter("scene_hall");
-    add_game_reward("new_artroom_painting", 0.3);
+    game_rewards::drawing.add(0.3);
     engine::scenes::set_variable("new_artroom_painting", nullptr);  // as when the game ended on the way to the room
     enter("scene_artroom");
     EXPECT_EQ(std::exchange(rewards, {}), std::vector{0.3});
