@@ -6,6 +6,8 @@
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/drop_floor.hpp"
 #include "game/rooms/free_floor.hpp"
+#include "game/rooms/hero_item.hpp"
+#include "game/rooms/in_reach.hpp"
 
 using engine::point;
 
@@ -57,6 +59,17 @@ room_item* would_take(room_object& room, room_item& item) {
     dropped_item dropped(room, item, {});
     const std::vector<drop_candidate> candidates = candidates_below(dropped);
     return drop_taker(dropped, candidates).find();
+}
+
+bool is_laid_before(hero_item& hero, room_item& item) {
+    constexpr float just_above = 12;
+    if (item.parent_obj) return false;  // what lies on a plate goes with it
+    const room_item* taker = would_take(*item.room_ref, item);
+    if (!taker || !taker->is_moveable || !is_drawn_over(*taker, hero)) return false;
+    const engine::box held = item.content_bounds();
+    engine::box below = taker->content_bounds();
+    below.y_min -= just_above;
+    return below.contains({held.centre().x, held.y_max});
 }
 
 bool check_is_floor(room_object& room, float x, float y, float width, float height, float anchor_y) {

@@ -6,6 +6,7 @@
 #include "engine/clock.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/debug_draw.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/mini_character.hpp"
 #include "game/rooms/mouth_of.hpp"
@@ -45,7 +46,7 @@ room_heroes::hand room_feeding::hand_for(room_item& item, point finger) {
     const bool can_be_held = !item.hold_skin_name.empty() || !item.hold_skin_name_left.empty();
     if (!can_be_held || !item.may_be_taken() || (item.is_empty.present() && !item.is_empty())) return {};
     const room_heroes::hand hand = room_.heroes.point_in_character_hand(finger.x, finger.y);
-    if (!hand.hero) return {};
+    if (!hand.hero || is_laid_before(*hand.hero, item)) return {};
     const room_item* seat = hand.hero->parent_obj.get();
     if (seat && seat->cant_hold_items && hand.hero->can_hold_item_in != seat->idx) return {};
     const hero_character& character = hand.hero->character;
@@ -103,8 +104,9 @@ room_item* room_feeding::point_in_mini(float x, float y, bool released, room_ite
 
 room_item* room_feeding::eater_at(const item_event& event, room_item& food, bool released) {
     const float extra = last_food_char_ ? 5 : 0;
-    room_item* hero =
+    hero_item* hero =
         food.is_biology_potion ? nullptr : room_.heroes.point_in_character(event.x, event.y, "mouth", extra);
+    if (hero && is_laid_before(*hero, food)) hero = nullptr;
     if (!hero && released) hero = event.character ? event.character : food.force_eat_char.get();
     return hero ? hero : point_in_mini(event.x, event.y, released, food);
 }

@@ -71,6 +71,18 @@ TEST_F(cafeteria, sandwiches_are_made_on_the_counter_among_the_dishes) {
     }
 }
 
+TEST_F(cafeteria, a_sandwich_grows_before_whoever_looks_on) {
+    see(thing("bar_front"));
+    room_item& bread = take("bar_left", "food_bread", thing("bar_front").to_content({100, -50}));
+    invite(2, room().to_local(bread.to_content({})).x, 95);
+    room().reorder_items();                // he stands behind the counter
+    const std::size_t alone = bread.items.size();
+    for (std::size_t slices = 1; slices <= 9; ++slices) {
+        take("bar_front", "food_meat_1", bread.to_content({0, -6 - 8 * float(slices)}));
+        EXPECT_EQ(bread.items.size(), alone + slices);
+    }
+}
+
 TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
     see(thing("bar_front"));
     const engine::point free_floor = thing("bar_front").to_content({200, -150});
