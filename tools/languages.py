@@ -2,15 +2,17 @@
 """Hands the game's texts to translators as one sheet, and takes them back into data/texts.
 
 languages.py write SHEET.csv     a row for each text, a column for each language
-languages.py read SHEET.csv      takes over what the sheet says, unless something in it is wrong
+languages.py read SHEET.csv      takes over what was changed in it since then, unless something in it is wrong
 """
 import csv
+import hashlib
 import json
 import sys
 from pathlib import Path
 
 DATA = Path(__file__).resolve().parent.parent / "data"
 NAME = "Name"                                   # the column that names the text
+WRITTEN = "Leave this as it is"                 # what stood in each cell, in short: by it one sees which were changed
 
 
 def read_json(file):
@@ -28,18 +30,36 @@ def entries(table):
             yield ".".join(filter(None, ("language", group, key))), translations
 
 
+def cleaned(text):
+    return text.replace("\r\n", "\n").replace("%S", "%s").removesuffix("\n")
+
+
+def short(text):
+    return hashlib.blake2b(cleaned(text).encode(), digest_size=4).hexdigest()
+
+
 def write(data, sheet):
     heading = columns(data)
     with open(sheet, "w", encoding="utf-8-sig", newline="") as file:    # the mark by which spreadsheets know UTF-8
-        rows = csv.DictWriter(file, [NAME, *heading.values()])
+        rows = csv.DictWriter(file, [NAME, *heading.values(), WRITTEN])
         rows.writeheader()
         for table in sorted((data / "texts").glob("*.json")):
             for name, translations in entries(read_json(table)):
-                rows.writerow({NAME: name} | {tag: translations.get(code, "") for code, tag in heading.items()})
+                texts = {tag: translations.get(code, "") for code, tag in heading.items()}
+                written = " ".join(f"{code}:{short(texts[tag])}" for code, tag in heading.items())
+                rows.writerow({NAME: name, WRITTEN: written} | texts)
 
 
-def cleaned(text):
-    return text.replace("\r\n", "\n").replace("%S", "%s").removesuffix("\n")
+def was_written(row, code, text):
+    return f"{code}:{short(text)}" in row[WRITTEN].split()
+
+
+def changes(row, heading):
+    """What was written into the sheet, by language. A cell that was emptied is none: nothing is ever deleted."""
+    for code, tag in heading.items():
+        text = cleaned(row.get(tag, ""))
+        if text and not was_written(row, code, text):
+            yield code, text
 
 
 def misplaced(rows):
@@ -55,7 +75,7 @@ def misplaced(rows):
 def mistakes(lines, texts, heading):
     """What nobody would notice in the game: names and headings that it doesn't know, and lost places for numbers."""
     fields = lines[0].keys() if lines else []
-    for tag in fields - {NAME, *heading.values()}:
+    for tag in fields - {NAME, WRITTEN, *heading.values()}:
         yield f"no language has the heading {tag!r}; there are {', '.join(heading.values())}"
     seen = set()
     for row in lines:
@@ -66,21 +86,24 @@ def mistakes(lines, texts, heading):
             yield f"{name} stands there twice"
         else:
             places = texts[name].get("en", "").count("%s")
-            for tag in heading.values():
-                if row.get(tag) and cleaned(row[tag]).count("%s") != places:
-                    yield f"{name} ({tag}) needs {places or 'no'} %s"
+            for code, text in changes(row, heading):
+                if text.count("%s") != places:
+                    yield f"{name} ({heading[code]}) needs {places or 'no'} %s"
+            if not row[WRITTEN]:
+                yield f"{name} has lost what stood under {WRITTEN!r}"
         seen.add(name)
 
 
 def translate(name, translations, row, heading):
-    """What the sheet says. What it leaves empty is shown in English; languages that it hasn't stay as they are."""
+    """Others may have changed the same text since: it is told before it goes."""
+    for code, text in changes(row, heading):
+        old = translations.get(code, "")
+        if old != text and not was_written(row, code, old):
+            print(f"{name} ({heading[code]}) had been changed to {old!r}; now it is {text!r}")
+        translations[code] = text
     for code, tag in heading.items():
-        if row.get(tag):
-            translations[code] = cleaned(row[tag])
-        elif tag in row:
+        if tag in row and code not in translations:
             print("no text for this language:", name, f"({tag})")
-            if code != "en":
-                translations.pop(code, None)
 
 
 def rows_of(sheet):
@@ -96,8 +119,9 @@ def rows_of(sheet):
 
 def read(data, sheet):
     rows = rows_of(sheet)
-    if not rows or NAME not in rows[0]:
-        raise ValueError(f"{sheet} has no column {NAME}")
+    for tag in (NAME, WRITTEN):
+        if not rows or tag not in rows[0]:
+            raise ValueError(f"{sheet} has no column {tag!r}; 'languages.py write' makes one")
     lines = [dict(zip(rows[0], row)) for row in rows[1:] if row]
     heading = columns(data)
     tables = {file: read_json(file) for file in sorted((data / "texts").glob("*.json"))}

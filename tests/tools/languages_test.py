@@ -1,4 +1,4 @@
-"""The translators' sheet: what it says goes into the tables, and nothing else changes them."""
+"""The translators' sheet: what is changed in it goes into the tables, and nothing else changes them."""
 import contextlib
 import csv
 import io
@@ -28,9 +28,9 @@ class Sheet(unittest.TestCase):
     def fill(self, texts):
         self.table.write_text(json.dumps({"": texts}, indent=2) + "\n")
 
-    def read(self, *rows, heading=("Name", "English", "Polish")):
+    def read(self, *rows, heading=("Name", "English", "Polish"), written="changed"):
         with open(self.sheet, "w", newline="") as file:
-            csv.writer(file).writerows([heading, *rows])
+            csv.writer(file).writerows([[*heading, languages.WRITTEN], *([*row, written] for row in rows)])
         told = io.StringIO()
         with contextlib.redirect_stdout(told):
             languages.read(self.data, self.sheet)
@@ -44,23 +44,36 @@ class Sheet(unittest.TestCase):
         self.assertEqual(self.table.read_text(), before)
 
     def test_changes_what_may_be_translated(self):
-        texts, told = self.read(["language.yes", 'a "b"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"],
+        texts, _ = self.read(["language.yes", 'a "b"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"],
                                 ["language.left", "%S more", "%s"])
         self.assertEqual(texts, {"yes": {"en": 'a "b"\nof 5 %', "pl": "b"}, "gs_new": {"en": "New", "pl": "Nowa"},
                                  "brand": {"translate": False, "en": "Zenko"}, "left": {"en": "%s more", "pl": "%s"}})
-        self.assertEqual(told, "")
 
     def test_may_have_other_signs_between_its_columns(self):
         for sign in ";\t":
             self.fill({"yes": {"en": "Yes"}})
-            self.sheet.write_text(f"Name{sign}Polish\nlanguage.yes{sign}Tak, tak\n")
-            languages.read(self.data, self.sheet)
+            self.sheet.write_text(f"Name{sign}Polish{sign}{languages.WRITTEN}\nlanguage.yes{sign}Tak, tak{sign}changed\n")
+            with contextlib.redirect_stdout(io.StringIO()):
+                languages.read(self.data, self.sheet)
             self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Tak, tak"}})
 
-    def test_leaves_what_it_doesnt_speak_of(self):
+    def test_never_deletes(self):
         texts, told = self.read(["language.yes", ""], heading=("Name", "Polish"))
-        self.assertEqual((texts["yes"], texts["left"]), ({"en": "Yes"}, {"en": "%s left", "pl": "Jeszcze %s"}))
-        self.assertIn("no text for this language: language.yes (Polish)", told)
+        self.assertEqual((texts["yes"], told), ({"en": "Yes", "pl": "Tak"}, ""))
+        self.fill({"yes": {"en": "Yes"}})
+        self.assertIn("no text for this language: language.yes (Polish)", self.read(["language.yes", "Yes", ""])[1])
+
+    def test_of_one_translator_leaves_what_another_has_changed(self):
+        languages.write(self.data, self.sheet)
+        first, second = (self.sheet.read_text().replace(*change) for change in [("Jeszcze %s", "%s jeszcze"), ("Tak", "Pewnie")])
+        told = io.StringIO()
+        with contextlib.redirect_stdout(told):
+            for text in (first, second, first.replace("%s jeszcze", "%s!")):
+                self.sheet.write_text(text)
+                languages.read(self.data, self.sheet)
+        texts = json.loads(self.table.read_text())[""]
+        self.assertEqual((texts["yes"]["pl"], texts["left"]["pl"]), ("Pewnie", "%s!"))
+        self.assertEqual(told.getvalue(), "language.left (Polish) had been changed to '%s jeszcze'; now it is '%s!'\n")
 
     def test_with_a_mistake_changes_nothing_and_is_told_all_of_them(self):
         before = self.table.read_text()
@@ -71,14 +84,16 @@ class Sheet(unittest.TestCase):
             self.assertIn(wrong, str(fault.exception))
         with self.assertRaisesRegex(ValueError, r"language.left \(Polish\) needs 1 %s"):
             self.read(["language.left", "%s left", "Jeszcze"])
+        with self.assertRaisesRegex(ValueError, "language.yes has lost what stood under"):
+            self.read(["language.yes", "Yes", "x"], written="")
         self.assertEqual(self.table.read_text(), before)
 
     def test_puts_no_text_under_another_language(self):
         before, tags = self.table.read_text(), ("Name", "English", "Polish")
         for heading, row, told in [
             (("Name", "Polish", "Polish"), ["Tak", "Yes"], "row 1 has the heading 'Polish' twice"),
-            (tags, ["Yes", "", "Tak"], r"row 2 \(language.yes\) has 4 cells instead of 3"),
-            (tags, ["Yes"], r"row 2 \(language.yes\) has 2 cells instead of 3"),
+            (tags, ["Yes", "", "Tak"], r"row 2 \(language.yes\) has 5 cells instead of 4"),
+            (tags, ["Yes"], r"row 2 \(language.yes\) has 3 cells instead of 4"),
         ]:
             with self.subTest(told), self.assertRaisesRegex(ValueError, told):
                 self.read(["language.yes", *row], heading=heading)
@@ -86,9 +101,10 @@ class Sheet(unittest.TestCase):
 
     def test_unreadable_files_change_nothing(self):
         before = self.table.read_text()
-        self.sheet.write_text("English,Polish\na,b\n")
-        with self.assertRaises(ValueError):
-            languages.read(self.data, self.sheet)
+        for heading in "English,Polish", "Name,Polish":  # the second is from before one saw what was changed
+            self.sheet.write_text(heading + "\na,b\n")
+            with self.assertRaisesRegex(ValueError, "has no column"):
+                languages.read(self.data, self.sheet)
         self.sheet.write_bytes("Name,Polish\nlanguage.yes,Proszę\n".encode("cp1250"))
         with self.assertRaisesRegex(ValueError, "must be saved as UTF-8"):
             languages.read(self.data, self.sheet)
