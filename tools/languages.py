@@ -130,8 +130,10 @@ def read(data, sheet):
         raise ValueError("nothing is changed, since\n  " + "\n  ".join(wrong))
     for row in lines:
         name, translations = row[NAME], texts[row[NAME]]
-        if not name.startswith("language.gs_") and translations.get("translate") is not False:
-            translate(name, translations, row, heading)
+        is_kept = name.startswith("language.gs_")
+        open_to = {code: tag for code, tag in heading.items() if not is_kept or code not in translations}
+        if translations.get("translate") is not False:
+            translate(name, translations, row, open_to)
     for file, table in tables.items():
         file.write_text(json.dumps(table, ensure_ascii=False, indent=2) + "\n", encoding="utf-8")
 

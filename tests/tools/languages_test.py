@@ -63,6 +63,11 @@ class Sheet(unittest.TestCase):
         self.fill({"yes": {"en": "Yes"}})
         self.assertIn("no text for this language: language.yes (Polish)", self.read(["language.yes", "Yes", ""])[1])
 
+    def test_gives_a_new_language_also_what_is_kept_in_the_others(self):
+        self.fill({"gs_new": {"en": "New"}})
+        texts, _ = self.read(["language.gs_new", "Newer", "Nowa"])
+        self.assertEqual(texts, {"gs_new": {"en": "New", "pl": "Nowa"}})
+
     def test_of_one_translator_leaves_what_another_has_changed(self):
         languages.write(self.data, self.sheet)
         first, second = (self.sheet.read_text().replace(*change) for change in [("Jeszcze %s", "%s jeszcze"), ("Tak", "Pewnie")])
