@@ -48,6 +48,7 @@ void crossy_game::add_player() {
     player->found = [this](crossy::pickup& found) { score_pickup(found); };
     player->lost_heart = [this] { hearts_->lose(--run.hearts_left); };
     player->died = [this] {
+        item<crossy::start_hint>("hint")->fade();
         offer_to_continue(*this, "crossy", [this] { continue_playing(); }, [this] { end(); });
     };
 }
@@ -108,6 +109,7 @@ void crossy_game::show_record(const char* text, const char* sound) {
 void crossy_game::continue_playing() {
     hearts_->refresh(run.hearts_left = 1);
     player->revive();
+    if (run.top_row == 0) show_way();        // he has never gone forward
 }
 
 void crossy_game::end() {
