@@ -171,6 +171,7 @@ bool resting_place::settle(bool check_only) {
 
 bool resting_place::lie_as_before() {
     at = {item_.p_x.value_or(at.x), item_.p_y.value_or(at.y)};
+    if (r) r = item_.p_r.value_or(*r);
     start_y = at.y;
     return true;
 }
@@ -412,12 +413,11 @@ void face_as_seat_says(room_item& seat, hero_item& hero) {
     hero.x_scale = float(side) * std::abs(hero.x_scale);
 }
 
-void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, bool no_anim) {
-    const insert_bounds& bounds = *seat.control_data.insert_bounds;
+void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, point place, bool as_before) {
     layer.insert(hero);
-    hero.x = bounds.char_x, hero.y = bounds.char_y;
+    hero.x = place.x, hero.y = place.y;
     hero.settle_into(seat.animation_mode);
-    seat.after_insert(hero, no_anim);
+    seat.after_insert(hero, as_before);
     if (seat.is_container) seat.reorder_items(hero.idx, hero.p_y);
 }
 
@@ -430,14 +430,15 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
         return {};
     }
     const insert_bounds& bounds = *seat.control_data.insert_bounds;
-    const point place{bounds.char_x, bounds.char_y};
+    const point place = request.back ? point{*hero->p_x, *hero->p_y} : point{bounds.char_x, bounds.char_y};
     const insert_answer answer{insert_answer::inserted, seat.to_content(place)};
     if (request.check_only) return answer;
 
     if (!seat.dont_sit) hero->character.set_sitting(true);
     hero->cancel_transition("drop");
-    seat.before_insert(*hero, request.no_anim);
-    hero->before_insert_into(seat, request.no_anim);
+    const bool as_before = request.no_anim || request.back;  // what he does there doesn't begin anew
+    seat.before_insert(*hero, as_before);
+    hero->before_insert_into(seat, as_before);
     face_as_seat_says(seat, *hero);
     hero->move_to(&seat);
     hero->p_x = place.x, hero->p_y = place.y;
@@ -446,7 +447,7 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     if (!layer) layer = seat.layer("front");
     if (!layer) layer = &seat;
     if (request.no_anim || request.layer) {
-        seat_hero(seat, *hero, *layer, true);
+        seat_hero(seat, *hero, *layer, place, true);
         return answer;
     }
     const point now = seat.to_local(hero->to_content({}));
@@ -457,9 +458,9 @@ insert_answer sit_down(room_item& seat, room_item& item, const insert_request& r
     if (hero->forced_p_y) hero->p_y = std::exchange(hero->forced_p_y, {});
     hero->create_transition("drop", *hero, {
         .x = place.x, .y = place.y, .time = glide, .shape = engine::easings::out_sine,
-        .on_complete = while_alive(seat, *hero, [&seat, hero, layer] {
+        .on_complete = while_alive(seat, *hero, [&seat, hero, layer, place, as_before] {
             if (!seat.drop_sound.empty()) sounds::play_sound(seat.drop_sound.any());
-            seat_hero(seat, *hero, *layer, false);
+            seat_hero(seat, *hero, *layer, place, as_before);
             hero->character.squash(1);
         })});
     return answer;

@@ -10,7 +10,6 @@
 #include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/debug_draw.hpp"
-#include "game/rooms/drop_search.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"
@@ -162,7 +161,7 @@ void hero_item::carried(const item_event& event) {
     const room_wrapper& wrapper = room_ref->wrapper_ref;
     const float shelf_top = engine::screen::play_area().y_max + wrapper.y - engine::content_height / 2;
     in_inventory = wrapper.inventory() && to_content({}).y > shelf_top;
-    show_char_drops(*room_ref, true, *this);
+    show_char_drops(*room_ref, !event.is_back, *this);
 }
 
 void hero_item::lifted(const item_event& event) {
@@ -186,7 +185,7 @@ void hero_item::lifted(const item_event& event) {
 void hero_item::turn_to(const item_event& event) {
     float side = std::copysign(1.0f, x_scale);
     if (event.limit_reached) side = event.x > engine::content_width / 2 ? -1 : 1;
-    else if (std::abs(event.x - turned_at_) > turning_distance) side = event.x > turned_at_ ? -1 : 1;
+    else if (!event.is_back && std::abs(event.x - turned_at_) > turning_distance) side = event.x > turned_at_ ? -1 : 1;
     if (side == std::copysign(1.0f, x_scale)) return;
     cancel_transition("touch_inflate");
     x_scale = -x_scale;
@@ -200,8 +199,7 @@ void hero_item::dropped(const item_event& event) {
     if (!character.potion_mode.empty()) settle_into(character.animation_mode);
     if (in_inventory) back_on_shelf(event);
     else into_room(event);
-    const bool is_sent = !event.forced && !room_ref->drag.is_back(*this, event);  // by the player, through a door
-    show_char_drops(*room_ref, false, *this, is_sent);
+    show_char_drops(*room_ref, false, *this, !event.forced && !event.is_back);  // the player sends him through a door
     debug_draw::clear();
 }
 
@@ -223,12 +221,10 @@ void hero_item::into_room(const item_event& event) {
     const double now = engine::clock::game_ms();
     character.last_wish_time = from_inventory_ ? now - 10000 : std::max(now - 25000, character.last_wish_time);
 
-    const auto stood = from_inventory_ ? std::nullopt : room.drag.put_back(*this, event);
-    const landing place = stood ? *stood : calc_drop_point(room, *this, {.no_anim = event.no_anim});
+    const landing place = room.drag.come_down(*this, event);
     const room_item* seat = parent_obj.get();
     character.show_shadow(place.on_floor || (seat && (seat->dont_sit || seat->is_container)));
     if (place.on_floor) {
-        room.drop_item(*this, place.y, place.x, event.no_anim);
         fall_ = p_y.value_or(y) - y;
         if (fall_ < short_step && !event.no_anim) character.squash(0.6f), fall_ = 0;  // he stands already
         if (character.animation_mode.empty()) settle_into("");

@@ -13,7 +13,8 @@ struct item_event : engine::touch_event {
     room_item* item = nullptr;
     engine::display_object* part = nullptr;  // the part that was touched, or the item itself
     double held_ms = 0;                      // since the finger came down
-    bool not_moved = false;                  // a tap
+    bool not_moved = false;                  // a tap on what can't be carried
+    bool is_back = false;                    // what is carried is where it lay, but for a tremble: nobody gets it
     bool limit_reached = false;              // held against the left or right edge of the screen
     bool dont_check_limit = false;
     hero_item* character = nullptr;          // who let go of an instrument

@@ -93,13 +93,13 @@ void item_touch::carried(item_event& event) {
                 tapped();
             }
             item_.touch_over(event);
-            item_.first_touch = false;
         }
     }
     if (event.began() && (!waits || item_.is_focus)) picked_up(event);
     if (!item_.is_focus) return;
 
     if (!item_.was_moved) item_.was_moved = event.forced || distance(finger(event), start(event)) > pick_up_distance;
+    event.is_back = item_.room_ref->drag.is_back(item_, event);
     if (event.moved()) dragged(event);
     else if (event.ended()) released(event);
 }
@@ -190,11 +190,10 @@ void item_touch::released(item_event& event) {
     const point swollen{std::abs(item_.x_scale), std::abs(item_.y_scale)};
     item_.x_scale = std::copysign(1.0f, item_.x_scale);
     item_.y_scale = 1;
-    event.not_moved = !item_.was_moved && !event.forced;
-    if (event.not_moved) lie_as_before();
+    if (!item_.was_moved) lie_as_before();
 
     item_.dont_inflate = false;
-    const bool told = !event.not_moved && room.feeding.give_to_hand(item_, event);
+    const bool told = room.feeding.give_to_hand(item_, event);
     if (!item_.is_food) item_.on_move(event);
     limit_reached_ = false;
     item_.on_limit_reached(drag_limits{});
@@ -211,7 +210,7 @@ void item_touch::released(item_event& event) {
                                                          .shape = engine::easings::in_sine});
     }
     if (!event.forced) pay_for_drag();
-    item_.first_touch = item_.was_moved = false;
+    item_.handed_out = item_.was_moved = false;
 }
 
 // A tap has begun to stand it up, but nobody carries it. Containers measure what stands, also to lay it down again.
@@ -266,7 +265,7 @@ void item_touch::fixed(item_event& event) {
         item_.on_touch(event);
         tapped();
     }
-    item_.first_touch = item_.was_moved = false;
+    item_.was_moved = false;
     item_.is_focus = nullptr;
 }
 

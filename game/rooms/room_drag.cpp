@@ -20,8 +20,8 @@ constexpr float edge_speed = 5, hero_edge_speed = 10;  // points a step
 
 struct lifted_from : engine::mortal {
     point finger;                // in the room
-    std::optional<point> place;  // there, too; absent: it came out of a hand, or was made in one
-    std::optional<float> depth;
+    std::optional<point> place;  // there, too; absent: it was handed out, or stood on the shelf
+    std::optional<float> depth, turned;
     int pos;
 };
 }
@@ -98,13 +98,10 @@ static void remember_place(const room_object& room, room_item& item, const item_
     lifted_from* known = item.owned<lifted_from>();
     lifted_from& from = known ? *known : item.own<lifted_from>();
     from.finger = room.to_local({event.x_start, event.y_start});
+    const point rests{item.p_x.value_or(item.x), item.p_y.value_or(item.y)};
     from.place.reset();
-    if (item.p_x && item.p_y) {
-        const point rests{*item.p_x, *item.p_y};
-        if (item.transitions["drop"].running() || distance({item.x, item.y}, rests) < 1)
-            from.place = room.to_local(item.parent()->to_content(rests));
-    }
-    from.depth = item.reorder_y, from.pos = item.pos;
+    if (item.held_by && !item.handed_out) from.place = room.to_local(item.parent()->to_content(rests));
+    from.depth = item.reorder_y, from.turned = item.p_r, from.pos = item.pos;
 }
 
 void room_drag::on_moveable_item_event(const item_event& event) {
@@ -123,7 +120,7 @@ void room_drag::on_moveable_item_event(const item_event& event) {
             room_.layer("front0")->insert_in_place(item);
         }
         if (tavrin_settings.debug_draw) calc_drop_point(room_, item, {.check_only = true});
-        if (!item.as_hero()) item.in_bin = check_bins(room_, item, {event.x, event.y});
+        if (!item.as_hero()) item.in_bin = event.is_back ? nullptr : check_bins(room_, item, {event.x, event.y});
     } else {
         release(item, event);
     }
@@ -144,16 +141,20 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
 
 bool room_drag::is_back(const room_item& item, const item_event& event) const {
     constexpr float tremble = 6, up = 15;
+    if (event.forced) return false;
+    if (!item.was_moved) return true;
     const lifted_from* from = item.owned<lifted_from>();
-    if (event.forced || !from || (item.prev_parent.empty() && !from->place)) return false;
+    if (!from || !from->place) return false;
     const point to = room_.to_local({event.x, event.y}), way{to.x - from->finger.x, to.y - from->finger.y};
-    return event.not_moved || (std::abs(way.x) <= tremble && way.y <= tremble && way.y >= -up);
+    return std::abs(way.x) <= tremble && way.y <= tremble && way.y >= -up;
 }
 
+// There again, before and behind the same others. What a container took back isn't on the floor; absent: it was carried
+// away, or isn't taken back.
 std::optional<landing> room_drag::put_back(room_item& item, const item_event& event) {
-    if (!is_back(item, event)) return {};
     const lifted_from* from = item.owned<lifted_from>();
-    item.reorder_y = from->depth;
+    if (!event.is_back || !from || !from->place) return {};
+    item.reorder_y = from->depth, item.p_r = from->turned;
     const int latest = std::exchange(item.pos, from->pos);
     if (item.prev_parent.empty()) {
         const point place = room_.to_content(*from->place);
@@ -190,6 +191,18 @@ static landing fall_from_hand(room_object& room, room_item& item, const item_eve
     return fallen.on_floor ? fallen : held;
 }
 
+landing room_drag::come_down(room_item& item, const item_event& event) {
+    const std::optional<landing> lay_there = put_back(item, event);
+    landing place = lay_there ? *lay_there : fall_from_hand(room_, item, event);
+    const float angle = item.rotate_group->rotation;
+    if (!lay_there) item.on_drop(place, event);
+    if (place.on_floor) {
+        lay_down(item, item.rotate_group->rotation != angle, event.no_anim);
+        room_.drop_item(item, place.y, place.x, event.no_anim);
+    }
+    return place;
+}
+
 void room_drag::release(room_item& item, const item_event& event) {
     item.pos = ++room_.moveable_counter;
     if (hero_item* hero = item.as_hero()) {
@@ -199,16 +212,8 @@ void room_drag::release(room_item& item, const item_event& event) {
             if (hero->in_inventory) room_.set_state(hero->idx, nullptr);
             else hero->save();
         });
-    } else {
-        const std::optional<landing> lay_there = put_back(item, event);
-        landing place = lay_there ? *lay_there : fall_from_hand(room_, item, event);
-        const float angle = item.rotate_group->rotation;
-        if (!lay_there) item.on_drop(place, event);
-        if (place.on_floor) {
-            lay_down(item, item.rotate_group->rotation != angle, event.no_anim);
-            room_.drop_item(item, place.y, place.x, event.no_anim);
-        }
-        if (place.on_floor || !item.dont_save_me) item.save();
+    } else if (come_down(item, event).on_floor || !item.dont_save_me) {
+        item.save();
     }
     auto then = std::exchange(item.after_set_state, {});
     then();

@@ -15,12 +15,11 @@ public:
     // Takes the item out of the one that holds it, with the hooks of both.
     void take_out(room_item& item, bool dragged);
 
-    // It is let go where it was lifted, by a finger that only trembled: no hand, mouth or door gets it.
+    // It is where it was lifted, but for a tremble of the finger. Events tell it: `is_back`.
     bool is_back(const room_item& item, const item_event& event) const;
+    bool may_come_back(const room_item& item) const { return item.is_focus && is_back(item, finger_); }
 
-    // A thing or a hero that is let go where it was lifted is there again, before and behind the same others. What a
-    // container took back isn't on the floor; absent: it was carried away, or isn't taken back.
-    std::optional<landing> put_back(room_item& item, const item_event& event);
+    landing come_down(room_item& item, const item_event& event);  // what is let go, thing or hero
 
 private:
     void on_moveable_item_event(const item_event& event);
@@ -28,6 +27,7 @@ private:
     void limit_reached(room_item& item, const drag_limits& limits);
     void lift(room_item& item);
     void release(room_item& item, const item_event& event);
+    std::optional<landing> put_back(room_item& item, const item_event& event);
     void fly_home(room_item& item);
     bool is_below_rim(const room_item& item) const;
 

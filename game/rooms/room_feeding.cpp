@@ -54,7 +54,7 @@ room_heroes::hand room_feeding::hand_for(room_item& item, point finger) {
 }
 
 bool room_feeding::give_to_hand(room_item& item, const item_event& event) {
-    if (item.in_bin || room_.drag.is_back(item, event)) return false;
+    if (item.in_bin || event.is_back) return false;
     const auto [hero, front] = hand_for(item, {event.x, event.y});
     if (!hero) return false;
     hero_character& character = hero->character;
@@ -130,7 +130,7 @@ void room_feeding::food_touch(const item_event& event) {
     if (!food.is_focus && !food.is_food_focus) return;
 
     room_item* eater = eater_at(event, food, event.ended());
-    if (!food.may_be_taken() || event.not_moved || room_.drag.is_back(food, event)) eater = nullptr;
+    if (!food.may_be_taken() || event.is_back) eater = nullptr;
     if (last_food_char_ != eater) {
         open_mouth(last_food_char_.get(), false);
         open_mouth(eater, true);

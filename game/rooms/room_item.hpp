@@ -103,7 +103,8 @@ public:
     bool enabled = false;                  // the room is played in: neither decorated nor being left
     bool busy = false;                     // it flies, is drunk from or sold, and heeds no finger until that is over
     engine::ref<engine::display_object> is_focus;  // the part that holds the touch
-    bool was_moved = false, first_touch = false;
+    bool was_moved = false;
+    bool handed_out = false;               // by a dispenser, to the finger that holds it: it lay nowhere
     bool is_at_work = false;               // the room doesn't scroll away with whom it works on
     bool dont_inflate = false;             // set during a release: at once back to its size
     std::string prev_parent;               // its holder when the present drag began

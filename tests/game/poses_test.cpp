@@ -48,11 +48,16 @@ protected:
         const bool found = room().heroes.point_in_character(mouth.x, mouth.y, "mouth") == &item();
         if (!on || found) him().open_mouth(on);
     }
+    static void stop_playing() {
+        item_event event;
+        event.phase = engine::touch_phase::ended;  // else a finger holds it, and he gets it back after a tap
+        him().touch_instrument(event);
+    }
     static void drink(const char* potion, double ms = 100) { him().set_potion(potion), run(ms); }
 
     void begin_anew() const {
         engine::scenes::set_variable("last_fart_time", engine::clock::game_ms());  // he has no ideas of his own
-        him().set_potion(), him().touch_instrument({}), him().open_mouth(false);
+        him().set_potion(), stop_playing(), him().open_mouth(false);
         put(free_floor);
         for (int i = 0; i < 30 && shown() != '-'; ++i) run(100);
     }
@@ -67,7 +72,7 @@ protected:
         {'c', {"makeup_chair", [] { sit_on("makeup_chair"); }, [] { put(free_floor); }}},
         {'d', {"instrument7", [] { sit_on("drums"); }, [] { put(free_floor); }}},
         {'g', {"instrument1", [] { thing("guitar").on_touch(let_go_of(thing("guitar"))); },
-               [] { him().touch_instrument({}); }}},
+               [] { stop_playing(); }}},
         {'f', {"open_mouth", [] { feed(true); }, [] { feed(false); }}},
         {'t', {"hold", [] { room().feeding.give_to_hand(thing("notes_1"), let_go_of(thing("notes_1"))); },
                [] { run(3500); }}}};

@@ -39,20 +39,23 @@ protected:
         run(700);
     }
 
+    static void lift_a_little(engine::point at, double pause = 1500) {
+        const engine::point up{at.x, at.y - 12};
+        finger(engine::touch_phase::began, at);
+        finger(engine::touch_phase::moved, up);
+        run(250);
+        finger(engine::touch_phase::ended, up);
+        run(pause);
+    }
+
     // Twice, the second time before it has come down.
     static void lift_and_let_go(room_item& thing) {
         see(thing);
         run(1000);  // food hops when its plate lands
         const engine::point lay{thing.x, thing.y};
         const std::string holder = thing.parent_idx;
-        const engine::point at = thing.bounds_without_shadow().centre(), up{at.x, at.y - 12};
-        for (const double pause : {150, 1500}) {
-            finger(engine::touch_phase::began, at);
-            finger(engine::touch_phase::moved, up);
-            run(250);
-            finger(engine::touch_phase::ended, up);
-            run(pause);
-        }
+        const engine::point at = thing.bounds_without_shadow().centre();
+        for (const double pause : {150, 1500}) lift_a_little(at, pause);
         EXPECT_EQ(thing.parent_idx, holder) << thing.idx;
         EXPECT_LT(std::hypot(thing.x - lay.x, thing.y - lay.y), 1) << thing.idx;
     }
@@ -140,6 +143,12 @@ TEST_F(a_hand, grazes_what_lies_there_without_a_trace) {
         lift_and_let_go(thing(name));
     }
     enter("scene_hall");
+    room_item &lower = thing("paper_2"), &upper = thing("paper_3");
+    const auto is_under = [&] { return lower.parent()->index_of(lower) < upper.parent()->index_of(upper); };
+    ASSERT_TRUE(is_under());
+    tap(see(lower));
+    run(1000);
+    EXPECT_TRUE(is_under()) << "of two sheets";
     room_item &sheet = thing("paper_2"), &bag = thing("bag_3");
     move(sheet, false, room().to_local(bag.to_content({0, 14})));
     bag.open(true, true);
@@ -229,6 +238,35 @@ TEST_F(a_hand, offers_nobody_what_it_only_grazes) {
     const engine::point mouth = mouth_of(hungry.character).to_content({}), food = potato.content_bounds().centre();
     hungry.x += food.x - mouth.x, hungry.y += food.y - 12 - mouth.y;
     lift_and_let_go(potato);
+    room_item& full = thing("plate_3");
+    const engine::point middle = see(full), now = mouth_of(hungry.character).to_content({});
+    hungry.x += middle.x - now.x, hungry.y += middle.y - 10 - now.y;
+    hungry.touchable = false;
+    lift_a_little({middle.x, full.part("item").content_bounds().y_max - 2});
+    EXPECT_FALSE(full.is_empty()) << "he eats what lies on it";
+
+    enter("scene_musicroom");
+    for (const char* name : {"trumpet", "maracas"}) {
+        room_item& instrument = thing(name);
+        move(instrument, false, {900, 150});
+        hero_item& player = invite(1, 900, 120);
+        const engine::box body = player.content_bounds(), lies = instrument.content_bounds();
+        player.x += lies.centre().x - body.centre().x, player.y += lies.centre().y + 0.2f * body.height() - body.y_max;
+        player.touchable = false;
+        tap(see(instrument));
+        run(500);
+        lift_and_let_go(instrument);
+        EXPECT_TRUE(instrument.visible) << "he plays it";
+
+        player.touchable = true;
+        for (const float beside : {150, 0}) move(instrument, false, {player.x + beside, player.y - 20});
+        ASSERT_FALSE(instrument.visible);
+        tap(see(*player.character.item("instrument_polygon")));
+        run(500);
+        EXPECT_FALSE(instrument.visible) << "a tap takes it from him";
+        player.character.set_instrument(0, nullptr);
+        run(1000);
+    }
 
     enter("scene_hall");
     const engine::box door = thing("door_wardrobe").content_bounds();
@@ -238,6 +276,24 @@ TEST_F(a_hand, offers_nobody_what_it_only_grazes) {
     lift_and_let_go(stands);
     run(2000);
     EXPECT_EQ(engine::scenes::current(), "scene_hall") << "he goes through the door";
+}
+
+TEST_F(a_hand, leaves_heroes_on_the_slide_where_they_are) {
+    enter("scene_gym");
+    hero_item &slid = invite(1, 300, 120), &waits = invite(2, 400, 120);
+    for (hero_item* hero : {&slid, &waits}) {
+        ASSERT_TRUE(thing("slide").insert_item(*hero, insert_request()));
+        run(1500);
+    }
+    const engine::point foot{slid.x, slid.y}, top{waits.x, waits.y};
+    for (hero_item* hero : {&slid, &waits}) {
+        lift_a_little(see(*hero));
+        EXPECT_EQ(waits.x, top.x);
+        EXPECT_EQ(slid.x, foot.x);
+    }
+    move(slid, false, {700, 130});
+    run(1000);
+    EXPECT_EQ(waits.x, foot.x) << "it is his turn";
 }
 
 class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};

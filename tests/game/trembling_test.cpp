@@ -99,7 +99,7 @@ TEST_P(trembling, moves_nothing) {
             EXPECT_EQ(after.holder, before.holder);
             EXPECT_LT(distance(after.at, before.at), 1)
                 << "it lies " << after.at.x - before.at.x << ", " << after.at.y - before.at.y << " beside its place";
-            EXPECT_NEAR(after.angle, before.angle, 10);  // in a cup they lean anew
+            EXPECT_NEAR(after.angle, before.angle, 0.1);
         }
     }
     EXPECT_GT(touched, int(things.size()) / 2) << "of four touches each";

@@ -10,7 +10,7 @@ room_item* hand_out(room_item& dispenser, item_placement thing, engine::point at
     thing.x = place.x, thing.y = place.y;
     room_item* made = room.add_item(thing);
     if (!made) return nullptr;
-    made->first_touch = true;
+    made->handed_out = true;
     made->last_coins_progress_time = std::exchange(dispenser.last_coins_progress_time, engine::clock::game_ms());
     dispenser.is_focus = nullptr;
     engine::touch::hand_on(event, *made);

@@ -18,6 +18,7 @@ constexpr engine::corners flat{}, lying{.x3 = -10, .y3 = -2, .x4 = -10, .y4 = 2}
 constexpr std::pair<std::string_view, engine::corners> poses[] = {{"flat", flat}, {"tilted", tilted}, {"bent", bent}};
 
 constexpr float sinking = 22, screen_margin = 10;  // points
+constexpr auto under_all = "back3";
 
 void bend(room_item& owner, const char* name, engine::picture& part, const engine::corners& to, double ms,
           engine::easing way) {
@@ -53,7 +54,7 @@ void paper::touched(const item_event& event) {
     if (event.began()) {
         squezed_ = false;
         pose(flat, 200, engine::easings::in_sine);
-        item_.floor_layer = "floor";
+        lay_in_ = std::exchange(item_.floor_layer, "floor");
     } else if (event.ended() && !squezed_ && !shreding) {
         pose(lying, 400);
     }
@@ -69,6 +70,7 @@ landing paper::fall_from(engine::point place, drop_options options) {
 // Behind all that stands it is seen only where it reaches out below their feet: so much lower does it lie, and in front
 // of what would hide it there.
 void paper::choose_place(landing& place, const item_event& event) {
+    lay_in_.clear();
     if (!place.on_floor) return;
     const float x = place.x.value_or(item_.to_content({}).x);
     const float lowest = engine::screen::play_area().y_max - screen_margin;
@@ -81,13 +83,18 @@ void paper::choose_place(landing& place, const item_event& event) {
     if (!next.on_floor) place = next;
 }
 
+// Unless feet are in its way.
+bool paper::may_sink() {
+    if (!lay_in_.empty()) return lay_in_ == under_all;
+    const engine::point place = item_.to_content({});
+    return fall_from({place.x, place.y - sinking}, {.check_only = true}).y <= place.y - sinking + 1;
+}
+
 // Where it lay in front of others its picture stays behind for a moment, so that it seems to sink.
 void paper::sink(bool at_once) {
-    const engine::point place = item_.to_content({});
-    const landing feet = fall_from({place.x, place.y - sinking}, {.check_only = true});
-    if (feet.y > place.y - sinking + 1) return;  // and are in its way
+    if (!may_sink()) return;
     engine::group& floor = *item_.parent();
-    item_.floor_layer = "back3";
+    item_.floor_layer = under_all;
     if (!at_once) {
         auto& seen = floor.add<engine::image>(sheet_.path(), sheet_.w, sheet_.h);
         floor.insert_at(seen, floor.index_of(item_));
@@ -96,7 +103,11 @@ void paper::sink(bool at_once) {
         seen.corners = sheet_.corners;
         engine::start_transition(seen, {.alpha = 0, .time = 200, .on_complete = [&seen] { seen.remove(); }});
     }
-    item_.room_ref->layer("back3")->insert_in_place(item_);
+    engine::group& under = *item_.room_ref->layer(under_all);
+    under.insert_in_place(item_);
+    for (const auto& child : under.children())  // of several the latest lies on top
+        if (auto* other = dynamic_cast<room_item*>(child.get()); other && other->pos > item_.pos)
+            return under.insert(item_, other);
 }
 
 void add_paper_functions(room_item& sheet) { sheet.own<paper>(sheet); }

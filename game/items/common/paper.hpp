@@ -17,9 +17,11 @@ private:
     void touched(const item_event& event);
     landing fall_from(engine::point place, drop_options options);
     void choose_place(landing& place, const item_event& event);
+    bool may_sink();
     void sink(bool at_once);
 
     room_item& item_;
     engine::picture &sheet_, &shadow_;
     bool squezed_ = false;                 // its container gave it its pose
+    std::string lay_in_;                   // the layer, for who puts it back there; empty: it fell elsewhere
 };

@@ -2,7 +2,7 @@
 
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/rooms/room_object.hpp"
 
 namespace gym {
 
@@ -15,9 +15,13 @@ class slide {
 public:
     explicit slide(room_item& item) : item_(item) {
         item.is_empty = [this] { return heroes().size() < 2; };
-        item.before_insert = [this](room_item& hero) { plan_place(*hero.as_hero()); };
-        item.after_insert = [this](room_item& hero, bool no_anim) {
-            if (no_anim) item_.create_timer("seat", 0, [this] { seat_at_once(); });
+        item.before_insert = [this](room_item& hero, bool as_before) {
+            if (!as_before) plan_place(*hero.as_hero());
+            else if (hero.p_x == foot.x) hero.as_hero()->character.set_sitting(false);
+        };
+        item.after_insert = [this](room_item& hero, bool as_before) {
+            if (hero.x == foot.x) stay_at_foot(*hero.as_hero());
+            else if (as_before && !sliding_) item_.create_timer("seat", 0, [this] { seat_at_once(); });
             else arrived(*hero.as_hero());
         };
         item.after_remove = [this](room_item& hero) { left(*hero.as_hero()); };
@@ -33,6 +37,7 @@ private:
 
     // What is remembered of him is where he will end.
     void plan_place(hero_item& hero) {
+        if (item_.timers["next"].running()) let_next_go();
         const auto& top = *item_.control_data.insert_bounds;
         const bool waits = !heroes().empty();
         hero.forced_p_x = waits ? top.char_x : foot.x, hero.forced_p_y = waits ? top.char_y : foot.y;
@@ -67,13 +72,28 @@ private:
     void left(const hero_item& hero) {
         if (waiting_to_slide_ == &hero) waiting_to_slide_ = nullptr;
         if (sliding_ != &hero) return;
-        sliding_ = nullptr;
         for (auto motion : {"slide_down", "bounce1", "bounce2"}) item_.cancel_transition(motion);
+        item_.create_timer("next", 0, [this] { let_next_go(); }, 0);
+    }
+
+    // Who is only lifted a little comes back to the foot.
+    void let_next_go() {
+        if (sliding_ && (sliding_->parent_obj == &item_ || item_.room_ref->drag.may_come_back(*sliding_))) return;
+        item_.cancel_timer("next");
+        sliding_ = nullptr;
         if (!waiting_to_slide_) return;
         hero_item& next = *std::exchange(waiting_to_slide_, {});
         next.p_x = foot.x, next.p_y = foot.y;
         next.save();
         go_down(next);
+    }
+
+    void stay_at_foot(hero_item& hero) {
+        item_.cancel_timer("next");
+        sliding_ = hero;
+        stand_up(hero);
+        hero.character.set_animation_mode();
+        if (waiting_to_slide_) waiting_to_slide_->to_front();
     }
 
     // After a restart, or in another look: who sits lower has slid, the other one waits.
@@ -82,15 +102,12 @@ private:
         std::ranges::sort(all, std::greater(), &hero_item::x);
         sliding_ = waiting_to_slide_ = nullptr;
         for (hero_item* hero : all) {
-            hero->forced_p_x.reset(), hero->forced_p_y.reset();
             if (sliding_) {
                 arrived(*hero);
                 continue;
             }
-            sliding_ = *hero;
             hero->x = foot.x, hero->y = foot.y;
-            stand_up(*hero);
-            hero->character.set_animation_mode();
+            stay_at_foot(*hero);
         }
     }
 

@@ -1,4 +1,5 @@
 #include "engine/clock.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/doors.hpp"
 #include "game/items/common/two_looks.hpp"
@@ -11,6 +12,7 @@ namespace hall {
 namespace {
 
 constexpr auto blank = "paper_empty";
+constexpr float pulled_out = 5;  // points of the finger
 constexpr int tray_holds = 5, papers_in_room = 10;
 constexpr float tray_x = 4, tray_y = 34, sheet_thickness = 2, slot_y = 14;  // in the layer "paper"
 
@@ -62,8 +64,11 @@ copier::copier(room_item& item) : item_(item) {
 }
 
 void copier::touched(const item_event& event) {
-    if (event.began() && event.part == item_.item("copies_touch") && top_copy())
+    const bool is_pulled = distance({event.x, event.y}, {event.x_start, event.y_start}) > pulled_out;
+    if (is_pulled && !event.ended() && event.part == item_.item("copies_touch") && top_copy()) {
+        top_copy()->handed_out = true;
         return engine::touch::hand_on(event, *top_copy());
+    }
     if (!event.ended()) return;
     if (item_.is_focus == item_.item("top")) open(item_.is_opened != true, false);
     if (item_.is_focus == item_.item("button") && !button_active_) copy();

@@ -28,13 +28,16 @@ private:
     room_item& item_;
     const int number_;
     const bool is_blown_;                  // at the mouth
+    engine::ref<hero_item> taken_from_;    // by the finger that holds it
 };
 
 held_instrument::held_instrument(room_item& item)
     : item_(item), number_(item.properties.at("instrument_id")), is_blown_(item.properties.value("is_blown", false)) {
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || event.removed || !item_.may_be_taken()) return;
-        if (hero_item* hero = hero_under(event); hero && can_take(*hero)) give_to(*hero);
+        hero_item* hero = event.is_back ? taken_from_.get() : hero_under(event);
+        taken_from_ = nullptr;
+        if (hero && can_take(*hero)) give_to(*hero);
     };
     item.on_instrument_remove = [this](const item_event& event) { let_go(event); };
     item.replays["force_play"] = replay::from([this](const std::string& name) { return force_play(name); });
@@ -78,6 +81,7 @@ void held_instrument::let_go(const item_event& event) {
     hero_item* hero = event.character;
     if (hero && !event.began()) return play(hero, false);
     if (hero) hero->character.instrument_obj = nullptr;
+    taken_from_ = hero;
     item_.visible = true;
     item_.forget_call("force_play");
     play(hero, false);

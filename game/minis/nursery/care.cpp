@@ -46,7 +46,7 @@ point care::head_of(const incubator& place) {
 
 incubator* care::hold_out(const item_event& event, const offer& thing) {
     if (event.began() || event.item->dropping_holded_item) return nullptr;
-    const bool released = event.ended(), is_available = event.item->may_be_taken();
+    const bool released = event.ended(), is_available = event.item->may_be_taken() && !event.is_back;
     const point at = event.item->to_content({}), middle = event.item->bounds_without_shadow().centre();
     const incubator* reaches = nullptr;
     for (incubator* place : incubator::all(*event.item->room_ref)) {

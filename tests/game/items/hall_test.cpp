@@ -258,10 +258,15 @@ TEST_F(hall, a_sheet_off_the_copier_lies_on_the_floor_like_the_others) {
 
     touch_part(thing("copier"), "button");
     run(2500);
-    tap(see(thing("copier").part("copies_touch")));
+    const engine::point tray = see(thing("copier").part("copies_touch"));
+    tap(tray);
+    run(1500);
+    EXPECT_EQ(copies(), 1) << "a touch takes it out";
+    drag(tray, {tray.x, tray.y + 10});
     run(1500);
     EXPECT_EQ(copies(), 0);
-    EXPECT_EQ(astray(room()), std::vector<std::string>()) << "a tapped copy falls, too";
+    EXPECT_TRUE(thing("copier").is_empty()) << "it jumps onto the glass";
+    EXPECT_EQ(astray(room()), std::vector<std::string>()) << "a copy that was pulled out falls, too";
 }
 
 TEST_F(hall, sheets_lie_as_deep_at_the_next_visit) {

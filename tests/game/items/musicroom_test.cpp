@@ -136,9 +136,11 @@ TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
         EXPECT_EQ(audio::position(find(sound)), audio::position(find("metronome1"))) << sound;
     }
 
+    item_event end;
+    end.phase = engine::touch_phase::ended;
     for (hero_item* hero : band) {
         if (hero->parent_obj) room().drag.take_out(*hero, true);
-        else hero->character.touch_instrument({});
+        else hero->character.touch_instrument(end);
     }
     run(1000);
     for (auto sound : {"drums1", "rabbit_disco", "bass1", "harph1", "guitar1"}) EXPECT_EQ(volume(sound), 0) << sound;

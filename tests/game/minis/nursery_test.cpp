@@ -175,6 +175,13 @@ TEST_F(nursery, what_a_finger_ends_goes_on_in_peace) {
 
 TEST_F(nursery, things_help_and_come_back) {
     visit({"medical", "food", "toy"});
+    room_item& near = thing("toy7");
+    room().drag.take_out(near, false);
+    const engine::point beside = room().to_local(head(3));
+    near.x = beside.x + 30, near.y = beside.y + 30;
+    tap(near.content_bounds().centre());
+    run(500);
+    EXPECT_EQ(place(3).data->toy, 0) << "it takes what is only touched";
     give("baby_bottle", 2);
     EXPECT_EQ(place(2).data->food, 1) << "counted at once";
     give("toy7", 3);
