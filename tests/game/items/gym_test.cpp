@@ -69,6 +69,15 @@ TEST_F(gym, a_wish_on_the_bench_can_be_touched) {
     EXPECT_FALSE(dreamer.item("cloud")->touch) << "it answers once";
 }
 
+TEST_F(gym, the_gate_shuts_where_it_was_opened) {
+    room_item& gate = thing("door_fence");
+    const engine::point middle = see(gate);
+    for (const bool open : {true, false}) {
+        tap(middle), run(500);
+        EXPECT_EQ(gate.is_opened, open);
+    }
+}
+
 TEST_F(gym, heroes_take_turns_on_the_slide) {
     constexpr int first = 1, second = 2, third = 3;
     constexpr float foot = 65, top = -64;
