@@ -21,9 +21,10 @@
 
 namespace services {
 inline const auto all =
-    std::tie(display, lib_loading_screen, restored_game, lib_overlay, osd, room, heroes_roster, lib_popups, lib_particles,
-             def_minis, lib_minis_log_times, lib_exit_shop_ad, lib_ads, lib_remote_config, lib_firebase, lib_singular,
-             lib_notification, lib_cmp, lib_gdpr_notice, firebase_analytics, lib_crosspromo_v3, lib_crosspromo_icon, devtools);
+    std::tie(display, lib_loading_screen, restored_game, lib_overlay, coin_counter, osd, room, heroes_roster, lib_popups,
+             lib_particles, def_minis, lib_minis_log_times, lib_exit_shop_ad, lib_ads, lib_remote_config, lib_firebase,
+             lib_singular, lib_notification, lib_cmp, lib_gdpr_notice, firebase_analytics, lib_crosspromo_v3,
+             lib_crosspromo_icon, devtools);
 }
 
 class kept_services {

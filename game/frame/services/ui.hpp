@@ -1,4 +1,4 @@
-// What earlier folders call in game/ui: the loading picture, black bars, short messages.
+// What earlier folders call in game/ui: the loading picture, black bars, short messages, the coins.
 #pragma once
 
 #include <functional>
