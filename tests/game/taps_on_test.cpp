@@ -3,6 +3,7 @@
 
 #include "game/collections/load.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/heroes/hero.hpp"
 #include "game/minigames/load.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/rooms/edit_button.hpp"
@@ -91,6 +92,20 @@ TEST_F(who_taps_on, gets_through_a_door) {
     const engine::point at = see(thing("door_classroom").part("button"));
     tap_on(at, 3), run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+}
+
+TEST_F(who_taps_on, stays_with_the_hero_whose_head_he_taps) {
+    hero& dreamer = *hero::of(&invite(1, 300, 100));
+    see(dreamer);
+    dreamer.make_wish(true), run(400);
+    const engine::point cloud = dreamer.item("cloud")->content_bounds().centre();
+    dreamer.make_wish(false), run(1000);
+    tap(cloud);
+    dreamer.make_wish(true), run(400);
+    tap_on(cloud, 5);
+    EXPECT_TRUE(dreamer.item("cloud")->touch) << "the wish hasn't come true";
+    run(600), tap(cloud);
+    EXPECT_FALSE(dreamer.item("cloud")->touch);
 }
 
 TEST_F(who_taps_on, buys_one_look_that_he_has_turned_to_and_takes_his_own_at_once) {

@@ -112,6 +112,22 @@ TEST_F(a_button, does_nothing_when_something_has_come_over_it_under_the_finger) 
     EXPECT_FALSE(toggle.item("active")->visible) << "it shows what is switched";
 }
 
+// What has come under it hops first. What would cost something waits until he has looked.
+TEST_F(a_button, takes_the_second_tap_of_a_finger_that_taps_on_unless_it_costs_something) {
+    for (const bool costs : {false, true}) {
+        tap({100, 100}), run(400);
+        auto& button = make({.costs = costs});
+        tap({100, 100}), run(400);
+        EXPECT_EQ(told, "");
+        for (int taps = 0; taps < 5; ++taps) tap({100, 100}), run(400);
+        EXPECT_EQ(std::exchange(told, "").empty(), costs);
+        run(1000), tap({100, 100}), run(400);
+        EXPECT_EQ(std::exchange(told, ""), "pressed ");
+        button.remove();
+        run(1000);
+    }
+}
+
 TEST_F(a_button, that_is_disabled_under_a_finger_is_let_go) {
     auto& button = make();
     finger(touch_phase::began, 100);
