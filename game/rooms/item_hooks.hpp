@@ -65,7 +65,7 @@ struct item_hooks {
     hook<bool(room_item&, engine::point at)> cant_insert;  // let go there, in content coordinates
     hook<bool()> takes_items;                        // decides alone whether it counts as open
     hook<insert_place(room_item&, bool check_only, float left_w, float right_w, engine::point at)> on_insert;
-    hook<void(room_item&, bool no_anim)> before_insert, after_insert;
+    hook<void(room_item&, bool no_anim)> before_insert, after_insert;  // no_anim: also of who is put back on his seat
     hook<void(room_item&, bool dragged)> on_remove, after_remove;
     hook<void(std::string_view idx, std::optional<float> y)> reorder_items;
     hook<engine::box(engine::box, float dx, float fraction, room_item& dropped, engine::point at)> get_obstacle_bounds;
