@@ -164,6 +164,7 @@ TEST_F(a_full_disk, is_told_once_and_everything_is_kept_until_there_is_room) {
         engine::files::finish_writing();
     }, true);
     EXPECT_EQ(stored("/stats/coins"), 33);
+    EXPECT_TRUE(exists("app_state.json")) << "else the next start asks which game to play";
 }
 
 TEST_F(a_full_disk, costs_no_save_that_is_damaged_or_missing) {

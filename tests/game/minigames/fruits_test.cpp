@@ -118,8 +118,14 @@ TEST_F(decorating, a_locked_fruit_costs_its_price_once) {
     EXPECT_FALSE(game->item("fruit"));
     ASSERT_TRUE(lib_popups::open_popup());
     EXPECT_EQ(lib_popups::open_popup()->popup_kind, "out_of_coins");
+    const auto hand = [this] { return game->item<game_object>("menu")->item("hand"); };
+    for (int i = 0; i < 120; ++i) {
+        run(100);
+        EXPECT_FALSE(hand() && hand()->alpha > 0) << "behind the window";
+    }
     lib_popups::close_at_once();
-    run(1000);
+    run(5500);
+    EXPECT_TRUE(hand());
 
     lib_database::set_stats_data("coins", 7);
     tap_fruit(strawberry);
