@@ -5,6 +5,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
+#include "engine/timers.hpp"
 #include "engine/touch_order.hpp"
 
 namespace engine::tap_run {
@@ -53,6 +54,12 @@ void list(display_object& object) {
 
 int number() { return run.number; }
 bool goes_on() { return clock::game_ms() - run.lifted < pause; }
+
+void when_over(mortal& owner, std::function<void()> then) {
+    start_timer(owner, pause, [then = std::move(then)] {
+        if (touch::untouched_ms() > pause - step_ms) then();
+    });
+}
 
 bool began_before(const display_object& thing) {
     const auto& [there, tapped, taker, renewed] = in_run();

@@ -9,6 +9,9 @@ namespace engine::tap_run {
 int number();                                  // of the present run, or the latest
 bool goes_on();                                // the latest tap was a moment ago
 
+// What would slide something else under the finger waits for the end of the run. Another touch cancels it.
+void when_over(mortal& owner, std::function<void()> then);
+
 // The thing has appeared since, or something in front of it has gone: the run wasn't aimed at it.
 bool began_before(const display_object& thing);
 bool was_tapped(const display_object& thing);  // by an earlier tap of this run

@@ -67,6 +67,16 @@ bool offer(display_object& to, touch_event e) {
     return taken;
 }
 
+// Of the groups around it the outermost is asked first.
+display_object* caught_before(const display_object& part, group* around, touch_event e) {
+    if (!around) return nullptr;
+    if (display_object* outer = caught_before(part, around->parent(), e)) return outer;
+    e.target = around;
+    bool caught = false;
+    guarded("touch", [&, catches = around->catches] { caught = catches(e, part); });
+    return caught ? around : nullptr;
+}
+
 // A holder without a handler of its own is a part of something that has one.
 ref<display_object> give_to_holder(display_object& holder, const touch_event& e) {
     for (ref<display_object> next = holder; next; next = next->parent()) {
@@ -83,7 +93,10 @@ ref<display_object> dispatch(touch_phase phase, const finger_on_stage& from) {
     if (holder && (!system || holder->is_inside(*system))) return give_to_holder(*holder, e);
 
     for (auto& next : touch_order(from.at, system ? *system : stage())) {
-        if (next && offer(*next, e)) return next;
+        if (!next) continue;
+        if (phase == touch_phase::began)
+            if (display_object* caught = caught_before(*next, next->parent(), e)) return caught;
+        if (offer(*next, e)) return next;
     }
     return stage();
 }

@@ -16,42 +16,19 @@ scroll_view::scroll_view(scroll_view_params params) : params_(params) {
     content_->x = params.left, content_->y = params.top;
     last_ = {content_->x, content_->y};
     touch = [this](const touch_event& e) { return on_touch(e); };
+    catches = [this](const touch_event& e, const display_object& part) { return catch_finger(e, part); };
     events::each_frame(*this, events::moment::motion, [this] { step(); });
 }
 
 void scroll_view::scroll_to(point place, double ms, std::function<void()> done) {
-    speed_ = {};
-    moving_.cancel();
+    stop();
     moving_ = start_transition(*content_, {.x = place.x, .y = place.y, .time = ms, .shape = easings::out_quad,
                                            .on_complete = std::move(done)});
 }
 
-void scroll_view::take_touch(const touch_event& running) { touch::hand_on(running, *this); }
-
-bool scroll_view::catches(const touch_event& e) {
-    constexpr float seen = 0.5f;                      // points a step
-    const bool glides = moving_.running() || std::hypot(speed_.x, speed_.y) > seen;
-    if (e.phase != touch_phase::began || !glides) return false;
-    take_touch(e);
-    return true;
-}
-
-bool scroll_view::on_touch(const touch_event& e) {
-    const point at = to_local({e.x, e.y});
-    if (e.phase == touch_phase::began) {
-        touch::set_focus(this, e.finger);
-        moving_.cancel();
-        dragging_ = true;
-        speed_ = {};
-    } else if (dragging_ && !locked) {
-        if (params_.horizontal) drag(content_->x, at.x - finger_.x, limits(true));
-        if (params_.vertical) drag(content_->y, at.y - finger_.y, limits(false));
-    }
-    finger_ = at;
-    if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
-        if (std::exchange(dragging_, false)) touch::set_focus(nullptr, e.finger);
-    }
-    return true;
+void scroll_view::stop() {
+    moving_.cancel();
+    speed_ = {};
 }
 
 scroll_view::range scroll_view::limits(bool across) const {
@@ -91,6 +68,7 @@ void scroll_view::step() {
     const point now = {content_->x, content_->y};
     const point moved = {now.x - last_.x, now.y - last_.y};
     last_ = now;
+    way_.add(moved);
     // The mean of the latest moves, so that a finger that stops before it lifts doesn't flick.
     if (dragging_) speed_ = {(speed_.x + moved.x) / 2, (speed_.y + moved.y) / 2};
     if (moved != point{}) {

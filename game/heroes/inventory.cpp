@@ -91,6 +91,16 @@ void inventory::add_hero(int id) {
 
 void inventory::put_on_row(hero_item& hero) {
     scroll_->content().insert(hero);
+    scroll_->let_out(hero, [&hero](const engine::touch_event& running, bool has_scrolled) {
+        if (running.y > running.y_start || hero.lock.shows_lock()) return false;
+        // Gripped as if he had come along, he does so now.
+        const point middle = hero.content_bounds().centre();
+        const point behind = has_scrolled ? point{running.x - middle.x, running.y - middle.y} : point{};
+        hero.x += behind.x, hero.y += behind.y;
+        engine::touch::hand_on(running, hero);
+        hero.x -= behind.x, hero.y -= behind.y;
+        return true;
+    });
     hero.set_scale(hero_scale);
     hero.rotation = 0;
     hero.in_inventory = true;
@@ -140,6 +150,13 @@ void inventory::reorder_locked() {
 }
 
 // ---- taken and brought back ----
+
+// He is pulled upwards.
+bool inventory::lets_out(const engine::touch_event& running) {
+    if (running.y <= running.y_start && scroll_->is_pulled_out(running)) return true;
+    scroll_->takes_over(running);
+    return false;
+}
 
 void inventory::remove_item(hero_item& hero) {
     std::erase_if(row_, [&](const auto& each) { return each == &hero; });

@@ -18,8 +18,7 @@ public:
     void show(bool open) override;
     void is_shown(bool open) override;
     bool scroll_busy() const override { return busy_; }
-    bool scrolls() const override;
-    void take_touch(const engine::touch_event& running) override { scroll_->take_touch(running); }
+    bool lets_out(const engine::touch_event& running) override;
     void destroy() override;
     const char* kind() const override { return "inventory"; }
 
@@ -30,6 +29,7 @@ private:
     void put_on_row(hero_item& hero);
     float place(std::size_t position) const;
     std::size_t free_position(float x) const;              // never between heroes who cost coins
+    bool scrolls() const;
     void animate_together();                               // everybody to his place
     void reorder_locked();
     void rise(hero_item& hero, double delay, bool last);

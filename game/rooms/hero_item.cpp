@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "engine/clock.hpp"
 #include "engine/stage.hpp"
@@ -134,14 +133,10 @@ room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
     }
     hero_shelf* shelf = room_ref->wrapper_ref.inventory();
     if (!shelf || shelf->scroll_busy()) return pick::not_yet;
-    const float up = event.y_start - event.y, aside = std::abs(event.x - event.x_start);
-    if (up > 4 && aside < up / std::tan(20 * std::numbers::pi_v<float> / 180)) {
-        if (!lock.shows_lock()) return pick::now;
-        lock.offer();
-        return pick::never;
-    }
-    if (aside > 5 && shelf->scrolls()) shelf->take_touch(event);
-    return pick::not_yet;
+    if (!shelf->lets_out(event)) return pick::not_yet;
+    if (!lock.shows_lock()) return pick::now;
+    lock.offer();
+    return pick::never;
 }
 
 void hero_item::touch_over(const item_event& event) {

@@ -14,6 +14,5 @@ public:
     virtual void show(bool open) = 0;
     virtual void is_shown(bool open) = 0;               // the room's slide has ended
     virtual bool scroll_busy() const = 0;               // heroes are still sliding in or out
-    virtual bool scrolls() const = 0;
-    virtual void take_touch(const engine::touch_event& running) = 0;  // scrolls on with it
+    virtual bool lets_out(const engine::touch_event& running) = 0;  // whom the finger holds; else it may scroll
 };

@@ -8,7 +8,6 @@
 #include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "engine/stage.hpp"
-#include "engine/touch_order.hpp"
 #include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/rooms/finger_reach.hpp"
@@ -64,10 +63,6 @@ room_wrapper::room_wrapper(const room_layout& layout) : layout(layout) {
     x = engine::screen::play_area().x_min;
     y = engine::content_height / 2;
     add_layer("back");
-    const auto screen = engine::screen::play_area();
-    auto& above_room = add_item<engine::rectangle>("catch", *this, screen.width(), 2 * screen.height());
-    above_room.x = screen.width() / 2;
-    above_room.visible = false, above_room.hit_testable = true;
     add_layer("front");
 }
 
@@ -99,11 +94,11 @@ void room_wrapper::init_after_creating() {
     wall("damper2", layout.room_max_x + room_offset_, 1);
     init_room();
     engine::events::each_frame(*this, engine::events::moment::enter_frame, [this] {
-        speed_ = back().x - std::exchange(seen_at_, back().x);
+        way_.add({back().x - std::exchange(seen_at_, back().x), 0});
         if (update_room) report_position();
     });
     back().touch = [this](const engine::touch_event& event) { return on_touch(event); };
-    item("catch")->touch = [this](const engine::touch_event& event) { return catches(event); };
+    back().catches = [this](const auto& event, const auto& part) { return catches(event, part); };
 }
 
 void room_wrapper::init_room() {
@@ -149,13 +144,10 @@ void room_wrapper::stop_slideout(bool force) {
     if (!hiding_dampeners_ || force) cancel_transition("slide_out");
 }
 
-// The finger that stops a gliding room has aimed at nothing in it. A thing that can be carried is lifted all the same.
-bool room_wrapper::catches(const engine::touch_event& event) {
-    constexpr float seen = 0.5f;           // points a step
-    const bool glides = transitions["slide_out"].running() && std::abs(speed_) > seen;
-    if (event.phase != touch_phase::began || !enabled || !glides) return false;
-    const auto below = engine::touch_order({event.x, event.y}, back());
-    for (const auto* next = below.empty() ? nullptr : below.front().get(); next; next = next->parent())
+// A thing that can be carried is lifted all the same.
+bool room_wrapper::catches(const engine::touch_event& event, const engine::display_object& part) {
+    if (!enabled || !transitions["slide_out"].running() || !way_.is_too_fast_for(part)) return false;
+    for (const engine::display_object* next = &part; next; next = next->parent())
         if (const auto* item = dynamic_cast<const room_item*>(next); item && (item->is_moveable || item->is_snapable))
             return false;
     engine::touch::hand_on(event, back());

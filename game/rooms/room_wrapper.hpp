@@ -2,6 +2,7 @@
 // shelf, and builds the room anew when the magic broom has swept it.
 #pragma once
 
+#include "engine/recent_way.hpp"
 #include "game/rooms/hero_shelf.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "game/rooms/room_object.hpp"
@@ -48,14 +49,15 @@ private:
     void init_room();
     void report_position();
     bool on_touch(const engine::touch_event& event);
-    bool catches(const engine::touch_event& event);
+    bool catches(const engine::touch_event& event, const engine::display_object& part);
     void release(float x, double now);
     void rebuild();
 
     float room_offset_ = 0;                // beside notches the room lies further in
     float limit_min_ = 0;
     bool hiding_dampeners_ = false;        // on the way back from beyond an edge
-    float seen_at_ = 0, speed_ = 0;        // in the latest step
+    float seen_at_ = 0;                    // in the latest step
+    engine::recent_way way_;
 
     struct {
         bool on = false;

@@ -1,6 +1,7 @@
 #include "engine/display/scroll_view.hpp"
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "tests/engine/stepping.hpp"
 
 using namespace engine;
@@ -62,6 +63,60 @@ TEST_F(a_scroll_view, comes_back_from_beyond_its_ends) {
     view.scroll_to({-5000, 0}, 100);
     run(2000);
     EXPECT_EQ(scrolled(), 200 - 20 - 1000);
+}
+
+TEST_F(a_scroll_view, stops_under_a_finger_which_taps_only_what_it_could_aim_at) {
+    int taps = 0;
+    for (float x = 25; x < 1000; x += 50) {
+        rectangle& part = view.content().add<rectangle>(50, 50);
+        part.x = x, part.y = 50;
+        part.touch = [&](const touch_event& e) {
+            if (is_held(e) && !view.takes_over(e)) taps += is_tap(e);
+            return true;
+        };
+    }
+    for (const double wait : {0, 200, 1400}) {
+        view.content().x = 10;
+        drag(300, 200, -10);
+        finger(touch_phase::ended, 200);
+        run(wait);
+        EXPECT_TRUE(view.moving());
+        finger(touch_phase::began, 240);
+        const float stopped = scrolled();
+        run(200);
+        EXPECT_EQ(scrolled(), stopped);
+        finger(touch_phase::ended, 240);
+        EXPECT_EQ(std::exchange(taps, 0), wait > 1000) << wait;
+        finger(touch_phase::began, 240), run(100), finger(touch_phase::ended, 240);
+        EXPECT_EQ(std::exchange(taps, 0), 1);
+    }
+}
+
+// However fast the finger is, and whether the view still glides when it comes.
+TEST_F(a_scroll_view, scrolls_or_lets_a_part_out) {
+    rectangle& part = view.content().add<rectangle>(1000, 50);
+    part.x = 500, part.y = 50;
+    part.touch = [&](const touch_event& e) { return is_held(e) && view.takes_over(e), true; };
+    bool is_out = false;
+    view.let_out(part, [&](const touch_event& e, bool) { return touch::set_focus(nullptr, e.finger), is_out = true; });
+    view.has_left = [](point finger) { return finger.x > 330; };
+    const struct {
+        float x, y;
+        bool out;
+    } rows[] = {{0, -20, true}, {0, 20, true}, {-30, -20, true}, {-60, -15, false}, {-60, -2, false},
+                {-160, -55, true}, {80, 0, false}, {100, 0, true}};
+    for (const auto& [x, y, out] : rows)
+        for (const int steps : {4, 40})
+            for (const bool glides : {false, true}) {
+                view.content().x = -400;
+                if (glides) drag(300, 200, -20), finger(touch_phase::ended, 200);
+                finger(touch_phase::began, 240);
+                for (int i = 1; i <= steps; ++i)
+                    finger(touch_phase::moved, 240 + x * float(i) / float(steps), 160 + y * float(i) / float(steps));
+                EXPECT_EQ(std::exchange(is_out, false), out) << x << ", " << y << " in " << steps << ", " << glides;
+                finger(touch_phase::ended, 240 + x, 160 + y);
+                run(3000);
+            }
 }
 
 TEST_F(a_scroll_view, can_be_locked_and_takes_a_touch_over) {

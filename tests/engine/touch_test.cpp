@@ -80,6 +80,23 @@ TEST_F(a_touch, finds_its_object_through_turned_and_clipped_groups) {
     EXPECT_EQ(told, "a+");
 }
 
+TEST_F(a_touch, is_caught_by_a_group_before_its_parts_hear_of_it) {
+    group &outer = create<group>(), &inner = outer.add<group>();
+    const rectangle& a = make(inner, 'a');
+    const auto catches = [&](char name, bool takes) {
+        return [=, &a, this](const touch_event&, const display_object& part) {
+            EXPECT_EQ(&part, &a);
+            return told += name, takes;
+        };
+    };
+    outer.catches = catches('o', false), inner.catches = catches('i', true);
+    finger(began, 0);
+    EXPECT_EQ(told, "oi");
+    inner.catches = catches('i', false);
+    finger(ended, 0), finger(began, 0);
+    EXPECT_EQ(told, "oia-oia+");
+}
+
 TEST_F(a_touch, follows_the_focus_until_it_is_given_up) {
     rectangle& a = make(stage(), 'a');
     make(stage(), 'b', true, 200);

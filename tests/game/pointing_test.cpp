@@ -34,7 +34,9 @@ TEST_F(pointing, brings_into_sight_what_is_beside_the_screen) {
         const engine::point at = move_to_right_edge(*thing(tapped).item(part));
         const auto& needed = *thing(needs).item(which);
         EXPECT_FALSE(is_in_sight(needed)) << room;
-        tap(at), run(1500);
+        for (int taps = 0; taps < 3; ++taps) tap(at), run(800);
+        EXPECT_FALSE(is_in_sight(needed)) << room << ": nothing slides under a finger that taps on";
+        run(1500);
         EXPECT_TRUE(is_in_sight(needed)) << room;
         EXPECT_TRUE(is_in_sight(*thing(tapped).item(part))) << room;
     }
@@ -42,7 +44,7 @@ TEST_F(pointing, brings_into_sight_what_is_beside_the_screen) {
 
 TEST_F(pointing, a_finger_stops_the_room_on_its_way) {
     enter("scene_cafeteria");
-    tap(move_to_right_edge(thing("vending_machine").part("food_soda_1"))), run(150);
+    tap(move_to_right_edge(thing("vending_machine").part("food_soda_1"))), run(1200);
     const engine::point floor{240, 300};
     finger(engine::touch_phase::began, floor), run(50);
     const float position = rooms::current()->wrapper()->position();

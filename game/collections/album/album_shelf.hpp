@@ -9,13 +9,6 @@ struct shelf_params {
     float touch_height = 0;              // above the screen's edge; a finger higher up touches what lies behind
     std::string sound;                   // while it is scrolled …
     float sound_step = 0;                // … after so many points
-    float scroll_after = 0;              // points across that a finger on a thing moves before it scrolls the row
-};
-
-struct shelf_thing {
-    std::function<void()> on_choose = {};
-    std::function<void(const engine::touch_event&)> on_pull_up = {};  // the finger moves upwards with it
-    std::function<bool()> comes_along = {};          // also with one that has moved sideways before
 };
 
 class album_shelf : public game_object {
@@ -24,18 +17,15 @@ public:
 
     engine::group& row() { return view_->content(); }  // from the screen's left edge
     void set_row_width(float width) { view_->content_width = width; }
-    void listen(engine::display_object& thing, shelf_thing how);
+    void listen(engine::display_object& thing, std::function<void()> on_choose, engine::scroll_view::pull pull = {});
     void scroll_to(float x);             // which comes to the middle, as far as the row allows
     const char* kind() const override { return "album_shelf"; }
 
 private:
     bool is_above(const engine::touch_event& e) const;
-    void scroll_to_stop();               // a running scroll ends under the finger
-    void leave_row(const engine::touch_event& e);
     void sound_while_scrolled();
 
     shelf_params params_;
     engine::ref<engine::scroll_view> view_;
-    std::function<void(const engine::touch_event&)> leaves_;  // what the finger holds that scrolls
     float heard_at_ = 0;
 };

@@ -78,21 +78,21 @@ void fish_tab::add_tank() {
 
 void fish_tab::add_list() {
     shelf_ = add_item<album_shelf>("shelf", *layer("scroll"), shelf_params{
-        .height = list_height, .below = 40, .sound = "album_fish_navigate", .sound_step = 100, .scroll_after = 25});
+        .height = list_height, .below = 40, .sound = "album_fish_navigate", .sound_step = 100});
     float x = 0;
     for (int fish = 1; fish <= int(def_fish::list().size()); ++fish) {
         auto& icon = add_item<game_object>(icon_name(fish), shelf_->row());
         const float width = add_picture(icon, fish).w;
         icon.x = x + width / 2, icon.y = list_height / 2 - 7;
         x += width;
-        const auto pull = [this, fish](const engine::touch_event& e) {
-            if (is_fish_owned(fish)) return take_out(fish, e);
+        const auto pull = [this, fish](const engine::touch_event& e, bool has_scrolled) {
+            if (e.y > e.y_start || (has_scrolled && !is_fish_owned(fish))) return false;
+            if (is_fish_owned(fish)) return take_out(fish, e), true;
             give_up(e);
             offer(fish);
+            return true;
         };
-        const auto choose = [this, fish] { is_fish_owned(fish) ? show_way(fish) : offer(fish); };
-        shelf_->listen(icon, {.on_choose = choose, .on_pull_up = pull,
-                              .comes_along = [fish] { return is_fish_owned(fish); }});
+        shelf_->listen(icon, [this, fish] { is_fish_owned(fish) ? show_way(fish) : offer(fish); }, pull);
     }
     shelf_->set_row_width(x);
 }

@@ -49,7 +49,7 @@ pages_tab::pages_tab(album_game& game) : album_tab(game, "album") {
 
 void pages_tab::add_characters() {
     shelf_ = add_item<album_shelf>("shelf", *layer("scroll"), shelf_params{
-        .height = 85, .touch_height = 60, .sound = "glasses_browse", .sound_step = 75, .scroll_after = 20});
+        .height = 85, .touch_height = 60, .sound = "glasses_browse", .sound_step = 75});
     const float screen = 2 * half_screen().x, margin = std::max(10.f, (screen - characters * icon_width) / 2);
     float x = margin;
     for (const int c_id : characters_in_order()) {
@@ -59,7 +59,7 @@ void pages_tab::add_characters() {
         auto& head = icon.add_item<engine::image>("head", icon, pictures + "characters/" + character(c_id).image,
                                                   icon_width, icon_height);
         head.anchor_y = 1;
-        shelf_->listen(icon, {.on_choose = [this, c_id] { choose_character(c_id); }});
+        shelf_->listen(icon, [this, c_id] { choose_character(c_id); });
     }
     shelf_->set_row_width(x + margin);
 }

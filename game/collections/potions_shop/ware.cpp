@@ -33,16 +33,12 @@ void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
     x = at.x, y = at.y;
 }
 
-// Sideways the finger scrolls the shelf; up or down it has changed its mind.
+// Up or down the finger has changed its mind.
 bool ware::on_touch(const engine::touch_event& e) {
-    constexpr float scrolls = 4, strays = 10;
-    if (!is_held(e) || shelf_->catches(e)) return true;
-    if (e.phase == touch_phase::moved) {
-        if (std::abs(e.x - e.x_start) > scrolls) shelf_->take_touch(e);
-        else if (std::abs(e.y - e.y_start) > strays) give_up(e);
-        return true;
-    }
-    if (is_paid(e, *item("button_buy"), *shelf_->parent())) buy();
+    constexpr float strays = 10;
+    if (!is_held(e) || shelf_->takes_over(e)) return true;
+    if (std::abs(e.y - e.y_start) > strays) give_up(e);
+    else if (is_paid(e, *item("button_buy"), *shelf_->parent())) buy();
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/sounds.hpp"
@@ -27,7 +28,7 @@ public:
 
 private:
     void on_touch(const engine::touch_event& event);
-    void take_out(const engine::touch_event& event);
+    void take_out(const engine::touch_event& event, engine::point at);
     void let_back(room_item& bottle, float flight);
 
     room_item& rack_;
@@ -41,37 +42,30 @@ potion_slot::potion_slot(room_item& rack, engine::scroll_view& shelf, const poti
     add_bottle_shadow(back(), potion, -6);
     set_picture(add_bottle(back(), potion));
     touch = [this](const engine::touch_event& event) { return on_touch(event), true; };
+    shelf.let_out(*this, [this](const engine::touch_event& event, bool has_scrolled) {
+        constexpr float half = 25;         // of a bottle's height
+        if (count() == 0) return false;
+        take_out(event, has_scrolled ? engine::point{event.x, event.y + half} : to_content({}));
+        return true;
+    });
 }
 
-// Up or down takes a bottle along, as does waiting; aside scrolls the shelf. Whoever taps where none is left is shown
-// the shop.
+// Who waits takes a bottle along, too. Whoever taps where none is left is shown the shop.
 void potion_slot::on_touch(const engine::touch_event& event) {
-    constexpr float far_enough = 4;        // points
     constexpr double long_enough = 150;    // ms
-    const bool has_one = count() > 0;
-    if (event.phase == engine::touch_phase::began) {
-        if (shelf_.moving()) return shelf_.take_touch(event);  // which stops it
-        engine::touch::set_focus(this, event.finger);
-        if (has_one) create_timer("touch_potion", long_enough, [this, event] { take_out(event); });
-        return;
-    }
-    if (engine::touch::focus(event.finger) != this) return;
-    if (event.phase != engine::touch_phase::moved) {
-        cancel_timer("touch_potion");
-        bounce();
-        sounds::play_sound("potion_touch");
-        if (!has_one) hint_at_button(*rack_.parent_obj);
-    } else if (has_one && std::abs(event.y - event.y_start) > far_enough) {
-        take_out(event);
-    } else if (std::abs(event.x - event.x_start) > far_enough) {
-        cancel_timer("touch_potion");
-        shelf_.take_touch(event);
-    }
+    if (!is_held(event)) return;
+    if (event.phase == engine::touch_phase::began && count() > 0)
+        create_timer("touch_potion", long_enough, [this, event] { take_out(event, to_content({})); });
+    if (shelf_.takes_over(event) || is_lifted(event)) cancel_timer("touch_potion");
+    if (!is_lifted(event)) return;
+    bounce();
+    sounds::play_sound("potion_touch");
+    if (count() == 0) hint_at_button(*rack_.parent_obj);
 }
 
-void potion_slot::take_out(const engine::touch_event& event) {
+void potion_slot::take_out(const engine::touch_event& event, engine::point at) {
     cancel_timer("touch_potion");
-    room_item* bottle = hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), to_content({}), event);
+    room_item* bottle = hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), at, event);
     if (!bottle) return;
     taken_.add(*bottle);
     refresh();
@@ -109,6 +103,9 @@ void potions_rack::add_shelf(const char* name, float y, std::span<const int> pot
         name, rack_,
         engine::scroll_view_params{.width = 210, .height = 110, .horizontal = true, .vertical = false, .left = start});
     view.y = y;
+    view.has_left = [this](engine::point finger) {
+        return rack_.room_ref->heroes.point_in_character(finger.x, finger.y) != nullptr;
+    };
     shelf made{view};
     for (const int id : potions) {
         const potion_def& potion = def_potions::get(id);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/stage.hpp"
+#include "engine/tap_run.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/room_wrapper.hpp"
@@ -27,10 +28,9 @@ void hint_at_heroes(const room_object& room, int times) {
     });
 }
 
-void bring_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
+static void slide_to(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
     constexpr float beside = 50;  // points from it to the screen's edge
     const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
-    if (drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max) return then();
     room_wrapper& wrapper = room.wrapper_ref;
     const float way =
         drawn.x_min < screen.x_min ? screen.x_min + beside - drawn.x_min : screen.x_max - beside - drawn.x_max;
@@ -42,4 +42,10 @@ void bring_into_sight(const room_object& room, const engine::display_object& thi
     wrapper.update_room = true;
     wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), 250 + 2 * std::abs(way),
                      engine::easings::in_out_sine, arrived);
+}
+
+void bring_into_sight(const room_object& room, engine::display_object& thing, std::function<void()> then) {
+    const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
+    if (drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max) return then();
+    engine::tap_run::when_over(thing, [&room, &thing, then = std::move(then)] { slide_to(room, thing, then); });
 }

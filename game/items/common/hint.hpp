@@ -12,4 +12,4 @@ class room_object;
 
 void hint_at_button(const room_item& item);    // of its game; where that isn't there it stays hidden
 void hint_at_heroes(const room_object& room, int times = 4);  // on their closed shelf, while the room has none
-void bring_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then);
+void bring_into_sight(const room_object& room, engine::display_object& thing, std::function<void()> then);

@@ -35,7 +35,6 @@ struct rack_slider::look {
 namespace {
 
 constexpr float click_every = 100;         // points
-constexpr float pull = 4;                  // points across before a piece comes out
 constexpr float row_height = 10, shade_height = 68;
 
 const rack_slider::look looks[] = {
@@ -61,10 +60,8 @@ rack_slider::rack_slider(room_item& rack, const clothes& kind, rack_list& list, 
         .width = look_.width, .height = look_.height, .horizontal = !look_.vertical, .vertical = look_.vertical});
     view_->x = look_.x, view_->y = look_.y;
     view_->on_scroll = [this] { browse(); };
-    view_->touch = [this, follow = view_->touch](const engine::touch_event& event) {
-        follow(event);
-        scroll(event);
-        return true;
+    view_->has_left = [this](point finger) {
+        return rack_.room_ref->heroes.point_in_character(finger.x, finger.y, kind_.kind) != nullptr;
     };
     const std::vector<int> pieces = list_.pieces(kind);
     const float length = float(pieces.size()) * look_.pitch + look_.first;
@@ -102,6 +99,7 @@ void rack_slider::add_slot(int piece) {
     engine::group& front = *slot.groups.back();
     front.name = std::string(kind_.kind) + "_" + std::to_string(piece);
     front.touch = [this, &slot](const engine::touch_event& event) { return on_touch(slot, event); };
+    view_->let_out(front, [this, &slot](const auto& event, bool) { return pull_out(slot, event), true; });
     add_tag(slot);
 }
 
@@ -122,7 +120,6 @@ void rack_slider::add_tag(slot& slot) {
     if (kind_.is_owned(slot.piece)) return;
     auto& tag = slot.groups.back()->add<rack_tag>(rack_, *view_, kind_, slot.piece, slot.piece == list_.offered(kind_));
     tag.y = look_.tag_y;
-    tag.hand_on = [&slot](const engine::touch_event& touch) { engine::touch::hand_on(touch, *slot.groups.back()); };
     tag.changed = [this, &slot] {
         on_paid();
         list_.bought(kind_, slot.piece);
@@ -164,38 +161,10 @@ void rack_slider::browse() {
 }
 
 bool rack_slider::on_touch(slot& slot, const engine::touch_event& event) {
-    if (!rack_.enabled || !is_held(event)) return true;
-    const point moved{std::abs(event.x - event.x_start), std::abs(event.y - event.y_start)};
-    if (event.phase == engine::touch_phase::moved) {
-        if ((look_.vertical ? moved.x : moved.y) > pull) {
-            pull_out(slot, event);
-        } else if ((look_.vertical ? moved.y : moved.x) > pull) {
-            view_->take_touch(event);
-            held_ = &slot;
-        }
-    } else if (is_lifted(event)) {
-        if (slot.tag && slot.picture->content_bounds().contains({event.x, event.y})) hint_at(*slot.tag);
-        hint_at_heroes(*rack_.room_ref);
-    }
+    if (!rack_.enabled || !is_held(event) || view_->takes_over(event) || !is_lifted(event)) return true;
+    if (slot.tag && slot.picture->content_bounds().contains({event.x, event.y})) hint_at(*slot.tag);
+    hint_at_heroes(*rack_.room_ref);
     return true;
-}
-
-void rack_slider::scroll(const engine::touch_event& event) {
-    if (event.phase != engine::touch_phase::moved) held_ = nullptr;
-    if (!held_ || !is_out({event.x, event.y})) return;
-    slot& pulled = *held_;
-    engine::touch_event lifted = event;
-    lifted.phase = engine::touch_phase::cancelled;
-    view_->touch(lifted);
-    view_->scroll_to({view_->content().x, view_->content().y}, 0);  // else it would glide on
-    pull_out(pulled, event);
-}
-
-bool rack_slider::is_out(point finger) const {
-    const engine::box window = view_->content_bounds();
-    const bool in_row = look_.vertical ? finger.x >= window.x_min && finger.x <= window.x_max
-                                       : finger.y >= window.y_min && finger.y <= window.y_max;
-    return !in_row || rack_.room_ref->heroes.point_in_character(finger.x, finger.y, kind_.kind);
 }
 
 void rack_slider::pull_out(slot& slot, const engine::touch_event& event) {

@@ -38,8 +38,6 @@ private:
     void add_tag(slot& slot);
     float& along(engine::display_object& object) const;
     bool on_touch(slot& slot, const engine::touch_event& event);
-    void scroll(const engine::touch_event& event);
-    bool is_out(engine::point finger) const;
     void pull_out(slot& slot, const engine::touch_event& event);
     void browse();
 
@@ -51,7 +49,6 @@ private:
     engine::scroll_view* view_;
     std::vector<engine::group*> rows_;     // from back to front
     std::deque<slot> slots_;
-    slot* held_ = nullptr;                 // on which the finger began that scrolls
     float last_click_ = 0;                 // where the view was at its last sound
 };
 

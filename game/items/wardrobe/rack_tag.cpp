@@ -1,7 +1,5 @@
 #include "game/items/wardrobe/rack_tag.hpp"
 
-#include <cmath>
-
 #include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/lib_database.hpp"
@@ -37,10 +35,8 @@ rack_tag::rack_tag(room_item& rack, engine::scroll_view& row, const clothes& kin
 }
 
 bool rack_tag::on_touch(const engine::touch_event& event) {
-    if (!rack_.enabled || !is_held(event) || row_.catches(event)) return true;
-    const bool strays = std::hypot(event.x - event.x_start, event.y - event.y_start) > 4;
-    if (event.phase == engine::touch_phase::moved && strays) hand_on(event);
-    else pay_after_bounce(event, *this, rack_, [this] { press(); });
+    if (!rack_.enabled || !is_held(event) || row_.takes_over(event)) return true;
+    pay_after_bounce(event, *this, rack_, [this] { press(); });
     return true;
 }
 

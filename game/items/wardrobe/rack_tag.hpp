@@ -15,7 +15,6 @@ public:
     // `row`: where it hangs. It outlives the tag, which is built anew whenever a rent begins or ends.
     rack_tag(room_item& rack, engine::scroll_view& row, const clothes& kind, int piece, bool offered);
 
-    std::function<void(const engine::touch_event&)> hand_on;  // a finger that goes on along the rack
     std::function<void()> changed;                            // bought or rented
 
     const char* kind() const override { return "rack_tag"; }

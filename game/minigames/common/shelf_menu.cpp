@@ -1,7 +1,5 @@
 #include "game/minigames/common/shelf_menu.hpp"
 
-#include <cmath>
-
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
@@ -21,7 +19,7 @@ shelf_menu::shelf_menu(std::string entry_sound, double sound_delay)
     add_image({.image = dirs_def::ui + "shelf.png"}, *this);
     shelf_ = add_item<engine::scroll_view>("shelf", *this, engine::scroll_view_params{
         .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart,
-        .friction = 0.8f});
+        .friction = 0.8f, .twitch = 10});
     shelf_->y = -30;
 }
 
@@ -62,13 +60,6 @@ void shelf_menu::remind() {
     engine::point at = to_local((*seen)->to_content({}));
     at.y -= above_foot;
     add_item<hint_hand>("hand", *this).show({at, at}, 200);
-}
-
-bool shelf_menu::push(const engine::touch_event& e) {
-    constexpr float pushes = 10;
-    if (std::abs(e.x - e.x_start) <= pushes) return false;
-    shelf_->take_touch(e);
-    return true;
 }
 
 void shelf_menu::go_out() {

@@ -16,7 +16,6 @@ protected:
 
     engine::group& add_entry(float width);       // right of the last one; the caller gives it its height
     void can_be_chosen(engine::group& entry);    // a hand taps the first in sight when nothing has been chosen for a while
-    bool push(const engine::touch_event& e);     // answers whether this finger does so
     engine::scroll_view& shelf() const { return *shelf_; }
 
 private:

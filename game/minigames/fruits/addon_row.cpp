@@ -3,7 +3,6 @@
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 
 namespace fruits {
@@ -23,6 +22,7 @@ addon_row::addon_row(int set, double delay) : set(set) {
     for (std::size_t id = 1; id <= definitions::get().sets[std::size_t(set - 1)].addons.size(); ++id) {
         auto& made = view_->content().add<addon>(set, int(id));
         made.touch = [this, &made](const engine::touch_event& e) { return touch_addon(made, e); };
+        view_->let_out(made, [this, &made](const engine::touch_event& e, bool) { return pull_out(made, e); });
         row_.emplace_back(made);
         tallest = std::max(tallest, made.height());
     }
@@ -94,17 +94,20 @@ bool addon_row::touch_addon(addon& part, const engine::touch_event& e) {
     } else if (part.lies == addon::place::hand) {
         part.x = e.x + grip_.x, part.y = e.y + grip_.y;
         if (is_lifted(e)) drop(part);
-    } else if (is_lifted(e)) {
-        return true;                             // it was only touched
-    } else if (is_pulled_up(e, 2)) {
-        std::erase(row_, &part);
-        lay_out();
-        if (view_->content().x < furthest()) view_->scroll_to({furthest(), 0}, 250);
-        grip_ = {};
-        take(part, e);
-    } else if (!view_->locked && std::abs(e.x - e.x_start) > 5) {
-        view_->take_touch(e);
+    } else {
+        view_->takes_over(e);
     }
+    return true;
+}
+
+bool addon_row::pull_out(addon& part, const engine::touch_event& e) {
+    if (e.y > e.y_start) return false;
+    engine::touch::set_focus(&part, e.finger);
+    std::erase(row_, &part);
+    lay_out();
+    if (view_->content().x < furthest()) view_->scroll_to({furthest(), 0}, 250);
+    grip_ = {};
+    take(part, e);
     return true;
 }
 

@@ -25,6 +25,7 @@ public:
 private:
     void appear(double delay);
     bool touch_addon(addon& part, const engine::touch_event& e);
+    bool pull_out(addon& part, const engine::touch_event& e);
     void take(addon& part, const engine::touch_event& e);
     void drop(addon& part);
     void fly_back(addon& part);

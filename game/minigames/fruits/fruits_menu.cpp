@@ -5,7 +5,6 @@
 #include "game/frame/purchase.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/minigames/common/price_tag.hpp"
-#include "game/minigames/fruits/pulled_up.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/ui/bounced_press.hpp"
@@ -45,17 +44,17 @@ void fruits_menu::new_fruit(const fruit_def& fruit) {
 bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event& e) {
     constexpr float pulled_off = 100;
     if (is_chosen_ || !is_held(e)) return true;
+    const bool pulls = shelf().is_pulled_out(e);
     if (fruit.locked && is_tap(e)) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
     else if (is_tap(e) && !was_there(e)) hop(*e.target);
-    else if (!fruit.locked && (is_tap(e) || is_pulled_up(e, pulled_off))) choose(fruit);
-    else if (!is_lifted(e) && !is_pulled_up(e, 0)) push(e);
+    else if (!fruit.locked && (is_tap(e) || (pulls && e.y_start - e.y > pulled_off))) choose(fruit);
+    else if (!pulls) shelf().takes_over(e);
     return true;
 }
 
 bool fruits_menu::touch_price(const fruit_def& fruit, const engine::touch_event& e) {
-    if (is_chosen_ || !is_held(e) || shelf().catches(e)) return true;
-    if (!is_lifted(e)) push(e);
-    else pay_after_bounce(e, *e.target, *this, [this, &fruit] { sell_fruit(fruit); });
+    if (is_chosen_ || !is_held(e) || shelf().takes_over(e)) return true;
+    pay_after_bounce(e, *e.target, *this, [this, &fruit] { sell_fruit(fruit); });
     return true;
 }
 

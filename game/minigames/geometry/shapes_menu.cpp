@@ -35,7 +35,7 @@ bool shapes_menu::touch_solid(int solid, const engine::touch_event& e) {
         sounds::play_sound("geometry_object_select");
         chosen(solid);
     } else {
-        push(e);
+        shelf().takes_over(e);
     }
     return true;
 }

@@ -1,7 +1,5 @@
 #include "game/popups/kinds/language_row.hpp"
 
-#include <cmath>
-
 #include "engine/display/text.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/def_languages.hpp"
@@ -25,8 +23,6 @@ language_row::language_row(int language, engine::scroll_view& list, std::functio
 void language_row::highlight(bool flag) { item("active")->visible = flag, item("inactive")->visible = !flag; }
 
 bool language_row::on_touch(const engine::touch_event& e) {
-    if (!is_held(e)) return true;
-    if (e.phase == engine::touch_phase::moved && std::abs(e.y - e.y_start) > 20) list_.take_touch(e);
-    else if (is_tap(e)) on_choice_(*this);
+    if (is_held(e) && !list_.takes_over(e) && is_tap(e)) on_choice_(*this);
     return true;
 }

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/display/text.hpp"
+#include "engine/tap_run.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
@@ -32,7 +33,7 @@ struct language_list {
 };
 
 void language_list::add() {
-    const engine::scroll_view_params window{.width = view, .height = view};
+    const engine::scroll_view_params window{.width = view, .height = view, .twitch = 20};
     scroller = &made.add_item<engine::scroll_view>("scroller", made.content, window);
     const auto on_choice = [this](language_row& touched) { choose(touched); };
     float y = margin + row_height / 2;
@@ -85,7 +86,7 @@ void language_list::choose(language_row& row) {
         auto& title = *made.item<engine::text>("title");
         title.set(utils::get_text("title", "languages"));
         title.fit(made.def.width - 60);
-        center_selected(false);
+        engine::tap_run::when_over(*scroller, [this] { center_selected(false); });
     }, .language_index = row.language_index});
 }
 

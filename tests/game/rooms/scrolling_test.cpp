@@ -145,19 +145,23 @@ TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
     EXPECT_LT(scrolled(), -30);
 }
 
-TEST_F(a_finger_on_the_room, stops_it_and_presses_nothing) {
-    room_item& wall = put({{"name", "wall"}, {"x", 1000}, {"y", 100}, {"touchable", true}}, 2000, 200);
+TEST_F(a_finger_on_the_room, stops_it_and_presses_only_what_it_could_aim_at) {
+    room_item& door = put({{"name", "door"}, {"x", 700}, {"y", 100}, {"touchable", true}}, 80, 120);
     int tapped = 0;
-    wall.on_touch = [&](const item_event& event) { tapped += event.ended(); };
-    swipe(-100, 100);
-    run(200);
-    tap({200, 200});
-    const float stopped = scrolled();
-    run(1000);
-    EXPECT_EQ(scrolled(), stopped);
-    EXPECT_EQ(tapped, 0);
-    tap({200, 200});
-    EXPECT_EQ(tapped, 1);
+    door.on_touch = [&](const item_event& event) { tapped += event.ended(); };
+    for (const double wait : {200, 2000}) {
+        const bool creeps = wait > 1000;
+        wrapper->scroll_to(0);
+        swipe(-100, 100);
+        run(wait);
+        tap(door.content_bounds().centre());
+        const float stopped = scrolled();
+        run(1000);
+        EXPECT_EQ(scrolled(), stopped);
+        EXPECT_EQ(std::exchange(tapped, 0), creeps);
+        tap(door.content_bounds().centre());
+        EXPECT_EQ(std::exchange(tapped, 0), 1);
+    }
 }
 
 }  // namespace
