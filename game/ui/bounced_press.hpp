@@ -9,10 +9,10 @@
 
 // Small children tap on and on at one place, faster than they see what appears there. What does something with a tap asks
 // whether it counts, and hops when it doesn't, so that it is seen:
-// - what costs coins or a video, or throws away what he has made, takes no tap of a run that began before it was there, nor
-//   one in the moment after something has come over the screen; a run pays once (payment.hpp);
-// - whatever else leads on follows the second tap of the run;
-// - what he has won lies there for a while before a tap leads on.
+// - `was_there`: what he would regret, such as coins or a video spent, a drawing thrown away, another language, takes no
+//   tap of a run that began before it could be seen; and a run pays only once (payment.hpp);
+// - `is_meant`: whatever else leads on follows the second tap of the run;
+// - `looked_at`: what he has won lies there for that long before a tap leads on.
 // Play asks nothing.
 bool was_there(const engine::touch_event& e);
 bool is_meant(const engine::touch_event& e);

@@ -3,6 +3,7 @@
 
 #include "game/collections/load.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/frame/session.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/minigames/load.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -106,6 +107,17 @@ TEST_F(who_taps_on, stays_with_the_hero_whose_head_he_taps) {
     EXPECT_TRUE(dreamer.item("cloud")->touch) << "the wish hasn't come true";
     run(600), tap(cloud);
     EXPECT_FALSE(dreamer.item("cloud")->touch);
+}
+
+// The list of all languages comes where the button lay that shows his.
+TEST_F(who_taps_on, keeps_his_language) {
+    lib_popups::show_popup("settings", {}), run(1500);
+    const engine::point button = lib_popups::open_popup()->item("button_languages")->content_bounds().centre();
+    const engine::point at{button.x + 25, button.y + 9};
+    tap_on(at, 6);
+    EXPECT_EQ(session.language_index.value_or(1), 1);
+    run(600), tap(at), run(600);
+    EXPECT_NE(session.language_index.value_or(1), 1) << "who pauses means it";
 }
 
 TEST_F(who_taps_on, buys_one_look_that_he_has_turned_to_and_takes_his_own_at_once) {

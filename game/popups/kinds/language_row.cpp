@@ -4,6 +4,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/popups/lib_popups.hpp"
+#include "game/ui/bounced_press.hpp"
 
 language_row::language_row(int language, engine::scroll_view& list, std::function<void(language_row&)> on_choice)
     : language_index(language), list_(list), on_choice_(std::move(on_choice)) {
@@ -23,6 +24,6 @@ language_row::language_row(int language, engine::scroll_view& list, std::functio
 void language_row::highlight(bool flag) { item("active")->visible = flag, item("inactive")->visible = !flag; }
 
 bool language_row::on_touch(const engine::touch_event& e) {
-    if (is_held(e) && !list_.takes_over(e) && is_tap(e)) on_choice_(*this);
+    if (is_held(e) && !list_.takes_over(e) && is_tap(e)) was_there(e) ? on_choice_(*this) : hop(*this);
     return true;
 }
