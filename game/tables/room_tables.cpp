@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <functional>
 #include <set>
 
@@ -53,7 +54,31 @@ std::set<std::string> used_kinds(contents& all) {
     return ids;
 }
 
-void check_kinds(contents& all, const std::string& room, const std::set<std::string>& used) {
+// By kind or by name.
+std::set<std::string> all_things(const contents& all) {
+    std::set<std::string> things;
+    for (const auto& [file, table] : all.tables) {
+        if (file.starts_with("data/rooms/") && file.ends_with("/items.json"))
+            for (const auto& [id, kind] : table.items()) things.insert(id);
+        if (file.ends_with("/layout.json"))
+            for (const json& item : table.value("room_items_def", json::array())) things.insert(item.value("name", ""));
+    }
+    return things;
+}
+
+// What a thing says about others.
+void check_others(const std::string& where, const json& thing, const std::set<std::string>& things) {
+    for (const char* key :
+         {"/controls/insertable_items", "/controls/not_insertable_items", "/properties/area_obstacles",
+          "/properties/check_before", "/properties/hides", "/properties/darkens", "/properties/fruit",
+          "/properties/fruit_id", "/properties/paper_copy"})
+        for (const json& name : engine::json::array({thing.value(json::json_pointer(key), json())}).flatten())
+            if (name.is_string() && !things.contains(name))
+                wrong(where, std::strrchr(key, '/') + 1 + (": nothing is called " + name.get<std::string>()));
+}
+
+void check_kinds(contents& all, const std::string& room, const std::set<std::string>& used,
+                 const std::set<std::string>& things) {
     const std::string file = "data/rooms/" + room + "/items.json";
     if (!engine::files::exists(engine::files::folder::resources, file)) return;
     all.kinds_of(room);  // reports what is wrong with an entry as a whole
@@ -70,6 +95,7 @@ void check_kinds(contents& all, const std::string& room, const std::set<std::str
             const std::string drawing = complete.value("drawing", "rooms/" + room + "/" + id);
             check_parts(all, file + ": " + id + ": ", skin.empty() ? drawing : drawing + "_" + skin,
                         look.value("parts", json::array()), room);
+            check_others(file + ": " + id + ": ", look, things);
         }
     }
 }
@@ -91,7 +117,7 @@ void check_links(contents& all, const std::string& room, const std::set<std::str
 }
 
 // Who stands in whom, before whom, and at which table.
-void check_layout(contents& all, const std::string& room) {
+void check_layout(contents& all, const std::string& room, const std::set<std::string>& things) {
     const std::string file = "data/rooms/" + room + "/layout.json";
     const json placements = all.of(file).value("room_items_def", json::array());
     if (placements.empty()) return wrong(file + ": ", "room_items_def is missing");
@@ -101,6 +127,7 @@ void check_layout(contents& all, const std::string& room) {
     std::map<std::string, const item_definition*> built;
     for (const json& item : placements) {
         const std::string name = item.value("name", ""), kind = item.value("id", ""), where = file + ": " + name + ": ";
+        check_others(where, item, things);
         for (const char* key : {"layer", "x", "y"})
             if (!item.contains(key)) wrong(where, std::string(key) + " is missing");
         const item_definitions& kinds = all.kinds_of(item.value("def", room));
@@ -127,10 +154,10 @@ void check_layout(contents& all, const std::string& room) {
 }  // namespace
 
 void check_rooms(contents& all) {
-    const std::set<std::string> used = used_kinds(all);
+    const std::set<std::string> used = used_kinds(all), things = all_things(all);
     for (const std::string& room : engine::files::list(engine::files::folder::resources, "data/rooms"))
-        look([&] { check_kinds(all, room, used); });
-    for (const std::string& room : room_layout::rooms()) look([&] { check_layout(all, room); });
+        look([&] { check_kinds(all, room, used, things); });
+    for (const std::string& room : room_layout::rooms()) look([&] { check_layout(all, room, things); });
 }
 
 }  // namespace tables

@@ -7,6 +7,7 @@
 #include "engine/scenes.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/texts.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
@@ -68,6 +69,15 @@ auto name_that(auto exists, const char* complaint) {
     };
 }
 
+// "title/settings": of a group; or one of those at the top.
+bool is_phrase(const std::string& name) {
+    const auto slash = name.find('/');
+    const json& texts = utils::language_table(1);
+    if (slash == name.npos) return texts.contains(name);
+    const auto group = texts.find(name.substr(slash + 1));
+    return group != texts.end() && group->contains(name.substr(0, slash));
+}
+
 // One of those that stand in a section of a table, by their keys or in a list. Without that section nothing can be said.
 auto name_in(std::string file, std::string section = "") {
     return [=](const json& value) {
@@ -107,6 +117,7 @@ table_shapes::words table_words(const std::string& room) {
         {"christmas_scenery_name", name_in("data/aquarium.json", "/scenery_christmas")},
         {"gift", name_in("data/minis_world.json", "/gift_sets")},
         {"song", name_in("data/minigames/musicroom/piano.json", "/songs")},
+        {"phrase", name_that(is_phrase, "data/texts has no ")},
         {"popup_name", name_in("data/popups.json", "/kinds")},
         {"popup_button_name", name_in("data/popups.json", "/buttons")},
         {"font", name_in("data/fonts.json", "/faces")},
