@@ -123,6 +123,10 @@ void room_item::report_missing(std::string_view part) const {
                              (item(part) ? "'s part " + name + " is of another type" : " has no part " + name));
 }
 
+void room_item::report_missing_state() const {
+    throw std::runtime_error(id + " lacks a behaviour that others count on: look at its \"add_functions\"");
+}
+
 void room_item::report_second_owner() const {
     throw std::runtime_error(id + " has two behaviours that keep a state of the same type");
 }

@@ -77,6 +77,12 @@ public:
         auto found = own_.find(typeid(T));
         return found == own_.end() ? nullptr : static_cast<private_state<T>*>(found->second.get());
     }
+    // That of a kind which others count on: throws when its table gives it another behaviour.
+    template <class T>
+    T& state() const {
+        if (T* found = owned<T>()) return *found;
+        report_missing_state();
+    }
     template <class T>
     bool disown() { return own_.erase(typeid(T)) > 0; }
 
@@ -192,6 +198,7 @@ protected:
 
 private:
     [[noreturn]] void report_missing(std::string_view part) const;
+    [[noreturn]] void report_missing_state() const;
     [[noreturn]] void report_second_owner() const;
     void install(const std::vector<std::string>& add_functions);
 

@@ -24,11 +24,11 @@ void wipe(room_item& sponge, wiping& state) {
     const engine::point at = room.layer("stains")->to_local(sponge.to_content({}));
     const auto under = room.stains.find_floor_stains("stain", at.x, at.y, reach);
     for (const auto& left : state.last_stains)
-        if (left && std::ranges::count(under, left.get()) == 0) left->owned<stain>()->stop();
+        if (left && std::ranges::count(under, left.get()) == 0) left->state<stain>().stop();
     state.last_stains.assign(under.begin(), under.end());
     if (under.empty()) return;
 
-    for (room_item* item : under) item->owned<stain>()->wipe();
+    for (room_item* item : under) item->state<stain>().wipe();
     play_effect(foam, *room.layer("floor"), at);
     if (!engine::audio::playing(sponge.pick_drop_sound_channel))
         sounds::play_full_sound(state.sound, "sponge_cleaning_" + std::to_string(engine::random_int(1, 2)));

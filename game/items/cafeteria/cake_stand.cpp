@@ -63,7 +63,7 @@ void cake_stand::serve(bool at_once) {
     placement.y = plate_y;
     cake_ = room.add_item(placement);
     if (!cake_) return;
-    auto& price = *cake_->owned<standing_offer>();
+    auto& price = cake_->state<standing_offer>();
     if (at_once) return lib_database::get_stats_data(paid) == true ? open() : price.stand(true);
     sounds::play_sound("item_reset_fall");
     fall_from_above(*cake_, lib_easings::myOutBounceOnce, [&price] {

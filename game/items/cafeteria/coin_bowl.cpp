@@ -44,7 +44,7 @@ void add_coin_functions(room_item& coin) {
         if (event.began()) turn(-90);
         if (!event.ended()) return;
         room_item* machine = coin.room_ref->find("vending_machine");
-        if (!machine || !machine->owned<vending_machine>()->take(coin)) turn(0);
+        if (!machine || !machine->state<vending_machine>().take(coin)) turn(0);
     };
     coin.on_snap = [&coin] { coin.room_ref->destroy_and_remove_item(coin); };
 }

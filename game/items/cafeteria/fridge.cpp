@@ -42,7 +42,7 @@ void add_fridge_functions(room_item& fridge) {
     fridge.on_touch = [&fridge, ice_button](const item_event& event) {
         if (!event.ended()) return;
         if (fridge.is_focus != ice_button) return fridge.open(fridge.is_opened != true);
-        if (room_item* held = glass_in(*fridge.item<room_item>(dispenser_name))) held->owned<glass>()->fill_ice();
+        if (room_item* held = glass_in(*fridge.item<room_item>(dispenser_name))) held->state<glass>().fill_ice();
     };
     fridge.post_add_item = [&fridge] { add_dispenser(fridge); };
     fridge.before_edit_destroy = [&fridge] { remove_dispenser(*fridge.item<room_item>(dispenser_name)); };

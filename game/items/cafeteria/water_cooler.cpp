@@ -58,7 +58,7 @@ void water_cooler::tapped(const std::string& part) {
     const std::string drink = tap.value("kind", hot_drink_);
     if (tap.value("is_button", false)) choose(drink);
     room_item* held = glass_in(item_);
-    if (!held || !held->owned<glass>()->stands()) return;
+    if (!held || !held->state<glass>().stands()) return;
     if (tap.contains("on")) {
         const std::string on = tap["on"], off = tap["off"];
         show_either(item_, true, on, off);
@@ -78,7 +78,7 @@ void water_cooler::choose(const std::string& drink) {
 
 void water_cooler::pour(room_item& held, const std::string& drink) {
     sounds::play_sound("click_water_fill");
-    held.owned<glass>()->fill(drink);
+    held.state<glass>().fill(drink);
     set_level(glasses_ + 1, glass::fill_time);
     play_effect(bubbles, *item_.layer("bubble"), {0, tank_bottom});
     engine::events::each_frame(*this, engine::events::moment::exit_frame, [this] { burst_bubbles(); });

@@ -32,7 +32,7 @@ void ingredients_basket::deliver() {
     price_.stand(false);
     room_item* closet = basket_.room_ref->find("closet_ingredients");
     if (!closet) return;
-    for (const auto& each : offer_.all()) fly(each, closet->owned<ingredients_closet>()->slot(each.kind->id));
+    for (const auto& each : offer_.all()) fly(each, closet->state<ingredients_closet>().slot(each.kind->id));
     basket_.create_timer("next", 550, [this] {
         offer_.renew();
         price_.pop_up();

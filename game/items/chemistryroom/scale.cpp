@@ -64,7 +64,7 @@ void balance::move(std::string_view name, engine::display_object& part, engine::
 }
 
 void weigh(const room_item& pan, const room_item* leaving = nullptr, bool at_once = false) {
-    if (room_item* scale = pan.room_ref->find("scale")) scale->owned<balance>()->weigh(leaving, at_once);
+    if (room_item* scale = pan.room_ref->find("scale")) scale->state<balance>().weigh(leaving, at_once);
 }
 
 }  // namespace

@@ -121,7 +121,7 @@ void random_table::deliver() {
     price_.stand(false);
     room_item* rack = table_.room_ref->find("potions");
     if (!rack) return;
-    auto& shelves = *rack->owned<potions_rack>();
+    auto& shelves = rack->state<potions_rack>();
     stock_slot& slot = *shelves.slot(potion_in(*offered_).id);
     fly(*offered_, slot, shelves.scroll_to(slot));
 }

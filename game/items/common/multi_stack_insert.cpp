@@ -14,11 +14,11 @@ struct stack_piece {
 void catch_above(room_item& piece) {
     std::set<room_item*> seen;
     room_item* lowest = &piece;
-    while (lowest->owned<stack_piece>()->bottom && seen.insert(lowest).second)
-        lowest = lowest->owned<stack_piece>()->bottom.get();
+    while (lowest->state<stack_piece>().bottom && seen.insert(lowest).second)
+        lowest = lowest->state<stack_piece>().bottom.get();
     seen.clear();
-    float edge = lowest->owned<stack_piece>()->catches_until;
-    for (room_item* next = lowest; next && seen.insert(next).second; next = next->owned<stack_piece>()->top.get()) {
+    float edge = lowest->state<stack_piece>().catches_until;
+    for (room_item* next = lowest; next && seen.insert(next).second; next = next->state<stack_piece>().top.get()) {
         area& snap = *next->control_data.snap_bounds->shape;
         snap = area(engine::box{snap.box.x_min, snap.box.y_min, snap.box.x_max, edge});
         edge -= next->control_data.insert_bounds->y.value_or(0);
@@ -27,8 +27,8 @@ void catch_above(room_item& piece) {
 
 void link(room_item& lower, room_item& upper, bool on) {
     lower.container_is_full = on;
-    lower.owned<stack_piece>()->top = on ? &upper : nullptr;
-    upper.owned<stack_piece>()->bottom = on ? &lower : nullptr;
+    lower.state<stack_piece>().top = on ? &upper : nullptr;
+    upper.state<stack_piece>().bottom = on ? &lower : nullptr;
     for (room_item* piece : {&upper, &lower}) catch_above(*piece);
     for (room_item* piece : {&upper, &lower}) piece->child_bounds_recalc();
 }

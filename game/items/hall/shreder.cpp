@@ -65,7 +65,7 @@ insert_answer shredder::insert(room_item& sheet, const insert_request& request) 
     if (request.check_only) return taken;
 
     take_for_good(item_, sheet, item_);
-    sheet.owned<paper>()->shreding = true;
+    sheet.state<paper>().shreding = true;
     sheet.always_rotate = false;
     auto slide_in = [this, &sheet, depth = bounds.inside().box.y_min - drop_y] {
         item_.layer("paper")->insert_in_place(sheet);

@@ -89,7 +89,7 @@ void add_chair_mini_with_potion_functions(room_item& chair) { chair.own<potion_c
 void add_biology_potion_functions(room_item& bottle) {
     bottle.on_eat = [&room = *bottle.room_ref, placement = bottle.params] {
         potion_chair::unlock(false);
-        if (room_item* chair = room.find(placement.default_parent.idx)) chair->owned<potion_chair>()->sell_again();
+        if (room_item* chair = room.find(placement.default_parent.idx)) chair->state<potion_chair>().sell_again();
         refill(room, placement);
     };
 }
