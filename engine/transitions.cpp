@@ -36,6 +36,13 @@ struct transition::record final : belonging, std::enable_shared_from_this<record
         call("onCancel", params.on_cancel);
     }
 
+    void advance(double ms) {
+        if (over() || paused) return;
+        const auto self = shared_from_this();
+        begin -= ms;
+        step();
+    }
+
     void start() {
         started = true;
         for (track& t : tracks) {
@@ -127,13 +134,22 @@ transition start_transition(mortal& target, transition_params params) {
     return made;
 }
 
-void cancel_transitions(mortal& target, std::string_view name) {
-    transition_records running;  // first listed: an onCancel may start others
+// Listed first: what they end with may start others.
+static transition_records running_on(const mortal& target, std::string_view name = {}) {
+    transition_records running;
     for (belonging* next = target.belongings(); next; next = next->next()) {
         auto* record = dynamic_cast<transition::record*>(next);
         if (record && (name.empty() || record->params.name == name)) running.push_back(record->shared_from_this());
     }
-    for (auto& record : running) record->cancel();
+    return running;
+}
+
+void cancel_transitions(mortal& target, std::string_view name) {
+    for (auto& record : running_on(target, name)) record->cancel();
+}
+
+void advance_transitions(mortal& target, double ms) {
+    for (auto& record : running_on(target)) record->advance(ms);
 }
 
 void transitions::advance() {
@@ -184,10 +200,7 @@ std::optional<float> transition::end_of(const float& value) const {
 }
 
 void transition::advance(double ms) {
-    if (!running()) return;
-    record_->begin -= ms;
-    const auto record = record_;
-    record->step();
+    if (record_) record_->advance(ms);
 }
 
 }  // namespace engine

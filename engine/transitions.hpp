@@ -65,5 +65,6 @@ private:
 // The fields x to height need a display object as target.
 transition start_transition(mortal& target, transition_params params);
 void cancel_transitions(mortal& target, std::string_view name = {});  // that one, or every one that moves it
+void advance_transitions(mortal& target, double ms);  // as `transition::advance`, all that move it
 
 }  // namespace engine

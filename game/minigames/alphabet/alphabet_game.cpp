@@ -118,7 +118,7 @@ void alphabet_game::refuse(toy& wrong, compartment& where) {
 
 // The toys that found their letters stand side by side on the stage, as the hero's prize.
 void alphabet_game::celebrate() {
-    constexpr double delay = 250, darkening = 400;
+    constexpr double delay = 250;
     std::vector<engine::ref<engine::display_object>> solved = {groups["box"], layers["middle"], layers["front"]};
     auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
         .solved = std::move(solved), .leave = [this] { leave_at_once(); }, .delay = delay});
@@ -133,9 +133,8 @@ void alphabet_game::celebrate() {
         const float half = each.taken->def.width * scale / 2;
         screen.prize_place().insert_in_place(*each.taken);
         if (!in_front) each.taken->to_back();
-        each.taken->step_onto({x + half, in_front ? 10.f : -4.f}, scale, delay);
+        each.taken->step_onto({x + half, in_front ? 10.f : -4.f}, scale, delay, [&screen] { screen.wait_for_tap(); });
         x += 2 * half - overlap;
         in_front = !in_front;
     }
-    create_timer("over", delay + darkening, [this] { item<winning_screen>("winning_screen")->wait_for_tap(); });
 }

@@ -95,11 +95,12 @@ void toy::make_room(float below, double delay) {
                                                .shape = easings::out_sine});
 }
 
-void toy::step_onto(engine::point foot, float scale, double delay) {
+void toy::step_onto(engine::point foot, float scale, double delay, std::function<void()> arrived) {
     label_->fade();
     make_room(0);
     create_transition("move", *this, {.x = foot.x, .y = foot.y - def.height * scale / 2, .x_scale = scale,
-                                      .y_scale = scale, .time = 400, .delay = delay, .shape = easings::in_out_sine});
+                                      .y_scale = scale, .time = 400, .delay = delay, .shape = easings::in_out_sine,
+                                      .on_complete = std::move(arrived)});
 }
 
 // The name lies on the toy and then changes places with it.

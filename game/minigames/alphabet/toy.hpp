@@ -18,7 +18,8 @@ public:
     void fly_home();
 
     void stay();                               // with its name below it
-    void step_onto(engine::point foot, float scale, double delay);  // the stage, without its name
+    // The stage, without its name.
+    void step_onto(engine::point foot, float scale, double delay, std::function<void()> arrived);
     double spell();                            // below it; ms until its name is gone
 
     void pop_in(double delay);

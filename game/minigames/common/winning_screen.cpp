@@ -31,7 +31,7 @@ void winning_screen::add_darkness(double delay) {
     darkness.alpha = 0;
     darkness.hit_testable = true;
     darkness.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::began) is_seen_ ? leave() : hop(prize_place());
+        if (e.phase == engine::touch_phase::began) tapped();
         return true;
     };
     create_transition("darkness", darkness, {.alpha = 1, .time = 400, .delay = delay, .shape = easings::out_sine});
@@ -52,14 +52,27 @@ void winning_screen::add_stage() {
     }
 }
 
+void winning_screen::tapped() {
+    was_tapped_ = true;
+    if (is_seen_) return leave();
+    hop(prize_place());
+    constexpr double on_its_way = 2000;      // ms at most
+    const auto& prize = prize_place().children();
+    for (std::size_t i = 0; i < prize.size(); ++i) engine::advance_transitions(*prize[i], on_its_way);
+}
+
+void winning_screen::prize_seen() {
+    is_seen_ = true;
+    if (was_tapped_) leave();
+}
+
 void winning_screen::leave() {
     if (std::exchange(over_, false)) leave_();
 }
 
 void winning_screen::wait_for_tap() {
-    over_ = true;
-    if (prize_place().children().empty()) is_seen_ = true;
-    else create_timer("seen", looked_at, [this] { is_seen_ = true; });
+    if (std::exchange(over_, true)) return;
+    create_timer("seen", prize_place().children().empty() ? 0 : looked_at, [this] { prize_seen(); });
     item<winner>("character")->look_at(prize_place());
     const auto middle = middle_of_stage();
     const engine::point front{middle.x, middle.y - 8};

@@ -1,5 +1,5 @@
 // The last screen of a game: what has been solved fades away, and the hero celebrates on a stage, beside what was won.
-// Once the game is over and the prize has been seen, a tap leads on, which a hand shows.
+// A tap leads on, which a hand shows; who taps sooner has his prize at once, but sees it for a moment first.
 #pragma once
 
 #include "game/minigames/common/winner.hpp"
@@ -23,7 +23,9 @@ public:
 private:
     void add_darkness(double delay);
     void add_stage();
+    void tapped();
+    void prize_seen();
 
     std::function<void()> leave_;
-    bool over_ = false, is_seen_ = false;
+    bool over_ = false, is_seen_ = false, was_tapped_ = false;
 };

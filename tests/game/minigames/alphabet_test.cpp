@@ -113,10 +113,10 @@ TEST_F(letters, pay_once_all_have_their_toys) {
     }
     EXPECT_NEAR(engine::scenes::variable("new_classroom_assigning").get<double>(), 0.06, 1e-6);
     run(1500);
-    tap({240, 160}), run(2000);
+    tap({240, 160}), run(500);
     EXPECT_NE(engine::scenes::current(), "scene_classroom") << "what he has won is looked at first";
-    tap({240, 160}), run(3000);
-    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+    run(4000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom") << "without another tap";
     EXPECT_EQ(engine::scenes::variable("new_classroom_assigning"), false);
     EXPECT_EQ(errors, std::vector<std::string>());
 }

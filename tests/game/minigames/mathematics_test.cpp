@@ -180,6 +180,20 @@ TEST_F(sums, can_be_won_when_no_sticker_is_left) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(sums, give_an_eager_hand_its_sticker_at_once_and_follow_it_later) {
+    start();
+    lay_all();
+    check();
+    const auto& screen = *game->item<winning_screen>("winning_screen");
+    ASSERT_FALSE(screen.is_over());
+    tap({240, 160});
+    EXPECT_TRUE(screen.is_over());
+    run(1300);
+    EXPECT_TRUE(screen.is_over()) << "it is looked at first";
+    run(3000);
+    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+}
+
 TEST_F(sums, are_as_hard_as_the_bar_says_also_next_time) {
     game = &open_game<mathematics_game>("scene_classroom_mg2");
     const auto& bar = dynamic_cast<difficulty_bar&>(part("difficulty_menu"));
