@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double seen = 600;             // ms after something has begun to come over the screen
+constexpr double seen = 800;             // ms after something has begun to come over the screen
 
 int covers = 0;                          // that have come over the screen
 double covered = -seen;                  // when the last one did; game time, ms

@@ -23,6 +23,15 @@ constexpr int order_of_fall[] = {3, 1, 2, 4};            // of the boxes; the fi
 std::string box_name(int number) { return "box_" + std::to_string(number); }
 std::string row_name(int set) { return "row_" + std::to_string(set); }
 
+json fruit_record(const fruit_def& fruit) { return {{"name", "fruit"}, {"id", fruit.id}}; }
+
+// It was free, and wears nothing.
+bool is_plain(const json& creation) {
+    return std::ranges::any_of(definitions::get().fruits, [&](const fruit_def& fruit) {
+        return !fruit.locked && creation == json::array({fruit_record(fruit)});
+    });
+}
+
 }  // namespace
 
 // ---- the table -----------------------------------------------------------------------------------------------------
@@ -171,7 +180,7 @@ void fruits_game::remind() {
 // ---- what becomes of it --------------------------------------------------------------------------------------------
 
 json fruits_game::creation() const {
-    json parts{{{"name", "fruit"}, {"id", chosen_->id}}};
+    json parts = json::array({fruit_record(*chosen_)});
     for (const auto& child : layer("addons")->children()) {
         const auto& part = dynamic_cast<const addon&>(*child);
         parts.push_back({{"type_id", part.set}, {"id", part.number}, {"x", part.x - fruit_->x},
@@ -189,9 +198,10 @@ void fruits_game::changed() {
 void fruits_game::save() {
     json all = creations_;
     all.push_back(creation());
-    const auto is_plain = [](const json& fruit) { return fruit.size() == 1; };
-    const bool spoils_one = is_plain(all.back()) && !is_plain(all.front());
-    if (all.size() > most) all.erase(spoils_one ? most : 0);
+    if (all.size() > most) {
+        const auto plain = std::ranges::find_if(all, is_plain);
+        all.erase(plain == all.end() ? all.begin() : plain);
+    }
     utils::saveTable(all, file);
     hand_over_reward(game_rewards::fruits, 0.01 * double(all.size()), 0.1);
 }

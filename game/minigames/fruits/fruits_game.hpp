@@ -33,7 +33,7 @@ private:
 
     void changed();                              // what the fruit wears
     engine::json creation() const;
-    void save();                                 // the last creations with this one; a plain fruit replaces no other
+    void save();                                 // the last creations with this one; plain fruits go first
 
     const fruits::fruit_def* chosen_ = nullptr;
     engine::ref<engine::image> fruit_;           // it stands on its origin

@@ -232,7 +232,7 @@ TEST_F(the_album, fans_the_cards_that_are_left_anew_and_tells_once_what_one_has)
 TEST_F(the_album, opens_a_packet_while_a_popup_is_still_closing) {
     shorten_packet_time(int(packet_due_in()) + 1);
     open("packets");
-    lib_popups::show_popup("out_of_coins"), run(500);
+    lib_popups::show_popup("out_of_coins"), run(800);
     const auto packet = place("packet_time");    // half of it is behind the popup
     tap({20, 160}), tap({packet.x - 25, packet.y}), run(1000);
     EXPECT_FALSE(lib_popups::open_popup());

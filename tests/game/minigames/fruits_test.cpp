@@ -110,6 +110,8 @@ TEST_F(decorating, what_misses_the_fruit_flies_back_to_where_it_was_let_go) {
 }
 
 TEST_F(decorating, a_locked_fruit_costs_its_price_once) {
+    const json worn{{{"name", "fruit"}, {"id", blueberry}}, {{"type_id", 4}, {"id", 1}, {"x", 0}, {"y", 0}}};
+    utils::saveTable(json::array({worn, worn, worn}), file);
     lib_database::set_stats_data("coins", 2);
     open();
     tap_fruit(strawberry);
@@ -133,6 +135,7 @@ TEST_F(decorating, a_locked_fruit_costs_its_price_once) {
     run(1000);
     EXPECT_EQ(lib_database::coins(), 4);
     EXPECT_TRUE(game->item("fruit"));
+    EXPECT_EQ(utils::loadTable(file).back()[0]["id"], strawberry) << "also when it wears nothing yet";
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
