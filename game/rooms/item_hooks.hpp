@@ -52,8 +52,6 @@ struct item_hooks {
 
     // Moving and landing
     hook<void(landing&, const item_event&)> on_drop; // may change where it lands
-    hook<void()> after_set_state;                    // once, at the end of the next release
-    hook<void()> before_drop;
     hook<void(bool restoring)> after_drop;           // it rests on the floor
     hook<void(float height)> bounce;                 // takes over the end of a fall
     hook<void(float volume)> on_drop_reached;        // each touch-down: 1, 0.5, …

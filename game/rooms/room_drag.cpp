@@ -215,8 +215,6 @@ void room_drag::release(room_item& item, const item_event& event) {
     } else if (come_down(item, event).on_floor || !item.dont_save_me) {
         item.save();
     }
-    auto then = std::exchange(item.after_set_state, {});
-    then();
 }
 
 // ---- what flies back ----

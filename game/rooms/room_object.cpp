@@ -232,11 +232,9 @@ void room_object::drop_item(room_item& item, float y, std::optional<float> x, bo
         item.p_x = to.x, item.p_y = to.y;
         layer("floor")->insert(item);
         reorder_items(item.idx, to.y);
-        item.before_drop();
         return item.after_drop();
     }
     const fall_plan plan = plan_fall({item.x, item.y}, to, now.y < y, {.bounces = !item.dont_bounce_on_drop});
-    item.before_drop();
     layer("front")->insert(item);
     auto stands = [this, &item, to] {
         layer("floor")->insert(item);
