@@ -45,7 +45,7 @@ void merge(hero_record& hero, const json& row) {
 void take_off_unpaid(hero_record& hero, int own_dress) {
     const auto& [dresses, hats, glasses] = clothes::all;
     const auto check = [](const clothes& kind, int& worn, int otherwise) {
-        if (!kind.is_paid(worn)) worn = otherwise;
+        if (!kind.is_owned_or_rented(worn)) worn = otherwise;
     };
     check(dresses, hero.current_dress, own_dress);
     check(hats, hero.current_hat, 0);

@@ -15,7 +15,7 @@ struct clothes {
     std::string picture(int id) const;                   // as large as on a hero; empty: it isn't drawn
     bool is_owned(int id) const;                         // bought, won, or free for all
     bool is_rented(int id) const;
-    bool is_paid(int id) const { return is_owned(id) || is_rented(id); }
+    bool is_owned_or_rented(int id) const { return is_owned(id) || is_rented(id); }
 
     static const clothes& of(std::string_view kind);
     static const clothes all[3];

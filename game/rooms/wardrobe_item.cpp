@@ -112,7 +112,7 @@ void wardrobe_item::release() {
     }
     auto keep = [this](hero_character& hero, int piece) {
         hero.set_exposure(0);
-        (hero.*piece_.set)(piece, {.dont_save = !piece_.is_paid(piece)});
+        (hero.*piece_.set)(piece, {.dont_save = !piece_.is_owned_or_rented(piece)});
         (hero.*piece_.react)();
         hero.update(0);
     };

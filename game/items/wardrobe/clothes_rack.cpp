@@ -96,13 +96,13 @@ void clothes_rack::take(const clothes& kind, int piece, const engine::touch_even
     held.take_from(touch);
     hint_at_heroes(room);
     remove_last(false);
-    if (kind.is_paid(piece)) return;
+    if (kind.is_owned_or_rented(piece)) return;
     held.put_on_callback = [this, &kind, piece](hero_character&, int before) { try_ = {&kind, piece, before}; };
 }
 
 // What he tries on becomes his when it is paid for.
 void clothes_rack::keep_paid() {
-    if (!try_.kind || !try_.kind->is_paid(try_.piece)) return;
+    if (!try_.kind || !try_.kind->is_owned_or_rented(try_.piece)) return;
     const try_on paid = std::exchange(try_, {});
     for (hero_item* hero : item_.room_ref->heroes.character_objects.all())
         if (paid.is_worn_by(hero->character)) (hero->character.*paid.kind->set)(paid.piece, {});
@@ -110,7 +110,7 @@ void clothes_rack::keep_paid() {
 
 void clothes_rack::remove_last(bool forced) {
     const try_on last = std::exchange(try_, {});
-    if (!last.kind || last.kind->is_paid(last.piece) || !item_.room_ref) return;
+    if (!last.kind || last.kind->is_owned_or_rented(last.piece) || !item_.room_ref) return;
     for (hero_item* hero : item_.room_ref->heroes.character_objects.all())
         if (last.is_worn_by(hero->character)) take_off(last, *hero, forced);
 }

@@ -61,7 +61,7 @@ TEST_F(wardrobe_rack, a_try_is_forgotten_by_a_kill_and_a_dress_of_his_own_is_not
     const clothes& dress = clothes::of("dress");
     hero_item& hero = invite(1, thing("clothes").x + 250, 60);
     int own = 1, tried = 1;
-    while (dress.is_paid(tried) || dress.picture(tried).empty()) ++tried;
+    while (dress.is_owned_or_rented(tried) || dress.picture(tried).empty()) ++tried;
     while (own == tried || own == hero.character.current_dress) ++own;
     lib_database::save_owned_item("clothes", "dresses", own);
     hero.character.set_dress(own, {});
