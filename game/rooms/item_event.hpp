@@ -23,6 +23,7 @@ struct item_event : engine::touch_event {
 
     bool began() const { return phase == engine::touch_phase::began; }
     bool moved() const { return phase == engine::touch_phase::moved; }
+    // Also when it was cancelled, unlike touch_phase::ended: whoever holds something lets go of it either way.
     bool ended() const { return phase == engine::touch_phase::ended || phase == engine::touch_phase::cancelled; }
 };
 

@@ -26,7 +26,7 @@ public:
     bool edit_mode = false;                // its state ignores what changes
     room_decoration decoration{*this};
 
-    // Scrolling. The layer "back" holds the room; its x runs from 0 at the room's left end to limit_min.
+    // Scrolling. The layer "back" holds the room; its x runs from 0 at the room's left end to right_end().
     engine::group& back() const { return *layer("back"); }
     engine::group& front() const { return *layer("front"); }
     float visible_width() const;
