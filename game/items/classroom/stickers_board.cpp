@@ -97,9 +97,11 @@ void stickers_board::turn_into_coins() {
 
 void stickers_board::fly(std::size_t place, coin_counter& counter, double distance, int number) {
     const double delay = 75 * number, time = 200 + distance / 2;
-    item_.create_timer("fly_" + std::to_string(number), delay, [this, place, &counter, time, number] {
+    const auto name = "fly_" + std::to_string(number);
+    item_.create_timer(name, delay, [this, place, counter = engine::ref(counter), time, number] {
+        if (!counter) return;                  // they are paid when the player leaves
         auto& picture = sticker_of(names[place]).take_off();
-        counter.insert_in_place(picture);
+        counter->insert_in_place(picture);
         auto move = [&](const char* how, engine::transition_params params) {
             item_.create_transition(how + std::to_string(number), picture, std::move(params));
         };
