@@ -43,10 +43,11 @@ float progress() {
     return kept.is_number() ? kept.get<float>() : 0;
 }
 
-bool buy(int price, const std::function<void()>& gain, const std::function<void()>& told) {
+bool buy(std::string_view account, int price, std::string_view item, const std::function<void()>& gain,
+         const std::function<void()>& told) {
     const bool paid = lib_database::buy(price, gain);
     const services::popup_params notice{.close_callback = told, .shop_closed = told};
-    if (paid) sounds::play_sound("buy_coins_button");
+    if (paid) sounds::play_sound("buy_coins_button"), log_spending(account, price, item);
     else services::lib_popups.show_popup("out_of_coins", notice);
     return paid;
 }
@@ -79,9 +80,9 @@ void after_shop(engine::mortal& owner, std::function<void()> then) {
     });
 }
 
-void log_spending(std::string_view currency, int amount, std::string_view item) {
+void log_spending(std::string_view account, int amount, std::string_view item) {
     utils::logEvent("spend_virtual_currency",
-                    {{"virtual_currency_name", currency}, {"value", amount}, {"item_name", item}});
+                    {{"virtual_currency_name", account}, {"value", amount}, {"item_name", item}});
 }
 
 }  // namespace economy

@@ -41,9 +41,7 @@ void offer(engine::mortal& owner, const purchase& what) {
 }
 
 void take_coins(const purchase& what) {
-    if (!economy::buy(what.price, what.gain, what.refused)) return;
-    economy::log_spending(what.currency, what.price, what.item);
-    finish(what, "coins");
+    if (economy::buy(what.account, what.price, what.item, what.gain, what.refused)) finish(what, "coins");
 }
 
 void sell(engine::mortal& owner, const purchase& what) {

@@ -15,7 +15,7 @@ struct purchase {
     engine::json data = engine::json::object();  // of the popup
     std::string item, event = {};          // "Biologyroom potion", "mini_buy_potion"; not all have an event of their own
     engine::json details = engine::json::object();  // of that event, besides the currency
-    std::string currency = "coins";        // as which analytics book the coins
+    std::string account = "coins";         // in which analytics book the coins
     std::string video_kind = {};           // when the event "rewarded_video" calls it otherwise …
     engine::json video_details = engine::json::object();  // … and what that one has besides
     std::string video_item = {};           // when it is booked by another name than for coins

@@ -122,12 +122,12 @@ void edit_button::choose() {
         keep();
         sounds::play_sound("button_sound");
     } else {
-        const bool paid = economy::buy(look.price, [&] {
+        const std::string_view name = look.name.empty() ? "edit_item" : std::string_view(look.name);
+        const bool paid = economy::buy(room_.room_name, look.price, name, [&] {
             lib_database::save_owned_item(link_.def, link_.item_id, current_id_);
             keep();
         });
         if (!paid) return void(sounds::play_sound("paint_confirm_item"));
-        economy::log_spending(room_.room_name, look.price, look.name.empty() ? "edit_item" : look.name);
     }
     utils::logEvent("select_content", {{"content_type", room_.room_name}, {"item_id", look.name}});
     price_->set_tick(true);

@@ -54,7 +54,7 @@ void hero_lock::offer() {
     const std::string& name = hero_.character.name;
     ::offer(*this, {.popup = "character_locked", .video = "unlock_character_video", .price = price_,
                     .rented_until = lib_database::rented_item_end_time("character", "character", hero_.idx),
-                    .data = {{"character_id", hero_.hero_id}}, .item = "Character " + name, .currency = "character",
+                    .data = {{"character_id", hero_.hero_id}}, .item = "Character " + name, .account = "character",
                     .video_kind = "Rent character", .video_details = {{"character_name", name}}, .video_item = name,
                     .gain = [this] { lib_database::save_owned_item("characters", "coins", hero_.idx); },
                     .rent = [this] { lib_database::save_rented_item("character", "character", hero_.idx); },

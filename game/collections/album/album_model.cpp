@@ -135,12 +135,10 @@ bool is_fish_owned(int fish) {
 bool buy_fish(int fish) {
     const auto* item = def_shop_items::fish(fish);
     if (!item || is_fish_owned(fish)) return false;
-    const bool bought = economy::buy(item->price, [&] {
+    return economy::buy("fish", item->price, std::to_string(fish) + " " + item->name, [&] {
         lib_database::save_owned_item(category, "fish", fish);
         add_new_fish(fish);
     });
-    if (bought) economy::log_spending("fish", item->price, std::to_string(fish) + " " + item->name);
-    return bought;
 }
 
 bool is_new_fish(int fish) { return record("new_fish").value(std::to_string(fish), json()) == 1; }

@@ -65,9 +65,7 @@ std::vector<packet_card> open_packet(const packet_kind& kind) {
         utils::logEvent("album_packet_opened", {{"packet_kind", paid_with}});
     };
     if (kind.name == "packet_coin") {
-        if (!economy::buy(def_constants.album_packet_price, fill)) return {};
-        log("coins");
-        economy::log_spending("coins", def_constants.album_packet_price, "Album packet");
+        economy::buy("coins", def_constants.album_packet_price, "Album packet", [&] { fill(), log("coins"); });
     } else if (kind.name == "packet_time") {
         lib_database::in_one_write([&] { set_packet_time(engine::clock::calendar()), fill(); });
         log("free");

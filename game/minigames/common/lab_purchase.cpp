@@ -8,10 +8,10 @@
 namespace {
 
 bool buy_one(const std::string& database_name, int price, const std::string& kind, const std::string& name) {
-    if (!economy::buy(price, [&] { lib_database::inc_potions_qty(database_name); })) return false;
-    utils::logEvent("buy_" + kind, {{kind + "_name", name}, {"currency", "coins"}});
-    economy::log_spending("coins", price, name);
-    return true;
+    return economy::buy("coins", price, name, [&] {
+        lib_database::inc_potions_qty(database_name);
+        utils::logEvent("buy_" + kind, {{kind + "_name", name}, {"currency", "coins"}});
+    });
 }
 
 }  // namespace
