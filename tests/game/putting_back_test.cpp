@@ -1,8 +1,10 @@
 // A thing goes where a child puts it: let go almost where it would lie in or on something, it comes to lie there.
 #include <gtest/gtest.h>
 
+#include "game/frame/lib_database.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/mouth_of.hpp"
+#include "game/rooms/rebuilt_item.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
@@ -294,6 +296,43 @@ TEST_F(a_hand, leaves_heroes_on_the_slide_where_they_are) {
     move(slid, false, {700, 130});
     run(1000);
     EXPECT_EQ(waits.x, foot.x) << "it is his turn";
+}
+
+TEST_F(a_hand, switches_the_stove_only_when_it_carries_the_pan_there_or_away) {
+    enter("scene_cafeteria");
+    room_item &stove = thing("stove"), &pan = thing("pan");
+    for (const bool on : {true, false}) {
+        stove.turn(on);
+        for (const double pause : {150, 1500}) {
+            lift_a_little(see(pan), pause);
+            EXPECT_EQ(stove.is_on, on);
+        }
+    }
+    const engine::point place = room().to_local(pan.to_content({}));
+    for (const bool there : {false, true}) {
+        move(pan, false, {place.x, there ? place.y : place.y + 120});
+        ASSERT_EQ(pan.parent_obj == &stove, there);
+        EXPECT_EQ(stove.is_on, there);
+    }
+    rebuild_item(pan, pan.current_id, rebuilt::where_it_began);
+    run(100);
+    EXPECT_TRUE(stove.is_on) << "tidied up";
+}
+
+TEST_F(a_hand, makes_no_room_for_the_next_cake_by_a_touch) {
+    enter("scene_cafeteria");
+    lib_database::set_stats_data("birthday_cake_paid", true);
+    come_back();
+    room_item &stand = thing("cake_stand"), &lemon = thing("food_lemon");
+    ASSERT_TRUE(stand.insert_item(lemon, insert_request{.no_anim = true}));
+    std::vector<room_item*> pieces;
+    for (const auto& [name, item] : room().items_array)
+        if (item && item->parent_obj == &stand && item.get() != &lemon) pieces.push_back(item.get());
+    ASSERT_EQ(pieces.size(), 5);
+    for (room_item* piece : pieces) room().destroy_and_remove_item(*piece);
+    lift_a_little(see(lemon));
+    EXPECT_EQ(lemon.parent_obj, &stand);
+    EXPECT_EQ(stand.layer("inside")->children().size(), 1);
 }
 
 class putting_back : public a_hand, public testing::WithParamInterface<std::string> {};

@@ -7,6 +7,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/carried_away.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/new_one.hpp"
 #include "game/items/common/standing_offer.hpp"
@@ -40,7 +41,7 @@ cake_stand::cake_stand(room_item& item) : item_(item) {
         if (dragged && is_piece(other)) places_[other.idx] = {other.x, other.y};
     };
     item.after_remove = [this](room_item& other, bool dragged) {  // something else that took the next cake's place
-        if (dragged && !is_piece(other)) item_.create_timer("serve", 0, [this] { serve(false); });
+        if (dragged && !is_piece(other)) when_carried_away(item_, other, [this] { serve(false); });
     };
     item.post_create_next_frame = [this] { serve(true); };
     item.on_destroy = [] { for (auto effect : effects) end_effect(effect); };

@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "game/items/cafeteria/cafeteria.hpp"
+#include "game/items/common/carried_away.hpp"
 #include "game/items/common/two_looks.hpp"
-#include "game/rooms/room_item.hpp"
 
 namespace cafeteria {
 
@@ -18,8 +18,13 @@ void add_stove_functions(room_item& stove) {
         stove.remember_call("turn", {on}, {.restore_last = true});  // whatever has been put on it by then
     };
     turn_on_tap(stove);
-    stove.before_insert = [&stove](room_item&, bool no_anim) { stove.turn(true, no_anim); };
-    stove.after_remove = [&stove] { stove.turn(false); };
+    stove.before_insert = [&stove](room_item&, bool no_anim) {
+        if (!is_only_touched(stove)) stove.turn(true, no_anim);
+    };
+    stove.after_remove = [&stove](room_item& pan, bool dragged) {
+        if (!dragged) return stove.turn(false);
+        when_carried_away(stove, pan, [&stove] { stove.turn(false); });
+    };
     stove.turn(false, true);
 }
 
