@@ -26,7 +26,6 @@ void open_address(const std::string& address, std::function<void()> failed = {})
 // {to, subject, body, attachments: names in the temporary folder}: a folder of its own in the documents on a desktop, which is
 // answered.
 std::string compose_mail(const json& mail);
-void set_activity_indicator(bool on);
 void request_exit();                      // closes the game after this step
 bool exit_requested();
 

@@ -1,4 +1,4 @@
-// What the device would show above the game: alerts, the activity indicator. The engine draws them itself.
+// What the device would show above the game: its alerts. The engine draws them itself.
 // It lies above everything on the stage and gets touches first, whoever has the focus.
 #pragma once
 
