@@ -47,11 +47,13 @@ std::vector<display_object*> fronts(const room_item& thing) {
 }  // namespace
 
 bool is_seen_through(room_item& thing, point at) {
+    const int beside = thing.is_moveable ? 5 : 0;  // points that a finger may miss what it picks up
     const auto is_there = [&](room_item* other) {
         return other->shown() && other->heeds_fingers() && other->content_bounds().contains(at) &&
                is_drawn_over(thing, *other) && is_drawn_at(*other, at);
     };
-    return std::ranges::any_of(thing.room_ref->moveable_objects.all(), is_there) && !is_drawn_at(thing, at);
+    return std::ranges::any_of(thing.room_ref->moveable_objects.all(), is_there) &&
+           std::ranges::none_of(drawn_around(at, beside, {&thing}), std::identity());
 }
 
 bool is_behind_front(room_item& thing, point at) {

@@ -55,7 +55,8 @@ bool keeps_touch(const room_item& item, const engine::display_object& part) {
 bool item_touch::handle(item_event event) {
     const bool is_carried = item_.is_moveable || item_.is_snapable;
     const bool is_aimed = event.began() && !event.forced && !event.real_target;
-    if (is_aimed && (is_carried ? is_behind_front : is_seen_through)(item_, finger(event))) return false;
+    const point at = finger(event);
+    if (is_aimed && (is_seen_through(item_, at) || (is_carried && is_behind_front(item_, at)))) return false;
     event.item = &item_;
     if (!event.part) event.part = &item_;
     if (event.began()) began_ = engine::clock::game_ms(), touch_began_ = nullptr;

@@ -267,4 +267,17 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
     EXPECT_NEAR(thing("ball").part("ball").rotation, turned, 0.1f);
 }
 
+TEST_F(gym, through_the_handle_of_the_basket_one_takes_what_is_seen_there) {
+    const room_item& basket = thing("vegetable_basket");
+    room_item& ball = thing("ball");
+    ball.x = basket.x, ball.y = basket.y - 35;
+    room().reorder_items();
+    see(ball);
+    const engine::box before = basket.content_bounds();
+    const engine::point behind{before.centre().x, before.y_min + 15};
+    drag(behind, {behind.x + 70, behind.y - 20}), run(1500);
+    EXPECT_NEAR(basket.content_bounds().centre().x, before.centre().x, 1);
+    EXPECT_GT(ball.x, basket.x + 40);
+}
+
 }  // namespace
