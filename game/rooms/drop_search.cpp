@@ -65,7 +65,7 @@ bool is_laid_before(hero_item& hero, room_item& item) {
     constexpr float just_above = 12;
     if (item.parent_obj) return false;  // what lies on a plate goes with it
     const room_item* taker = would_take(*item.room_ref, item);
-    if (!taker || !taker->is_moveable || !is_drawn_over(*taker, hero)) return false;
+    if (!taker || !taker->is_food || !is_drawn_over(*taker, hero)) return false;
     const engine::box held = item.content_bounds();
     engine::box below = taker->content_bounds();
     below.y_min -= just_above;

@@ -24,7 +24,7 @@ landing calc_drop_point(room_object& room, room_item& item, const drop_options& 
 // Who takes it if it is let go now; null: nobody.
 room_item* would_take(room_object& room, room_item& item);
 
-// Whether it is held right over a thing before him that takes it, such as a plate or half a sandwich: not for him, then.
+// Whether it is held right over half a sandwich before him: not for him, then.
 bool is_laid_before(hero_item& hero, room_item& item);
 
 // Whether something of that size put down there would stay there; x, y in room coordinates.

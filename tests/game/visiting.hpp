@@ -33,6 +33,7 @@ protected:
         room().layer("floor")->insert(hero);
         hero.x = x, hero.y = y;
         hero.in_inventory = false;
+        hero.can_eat = hero.can_hit = true;
         hero.set_scale(1);
         hero.save();
         return hero;

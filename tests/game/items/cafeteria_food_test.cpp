@@ -83,6 +83,20 @@ TEST_F(cafeteria, a_sandwich_grows_before_whoever_looks_on) {
     }
 }
 
+TEST_F(cafeteria, who_stands_behind_a_plate_is_fed_over_it) {
+    for (const char* plate : {"plate_2", "plate_3"}) {
+        see(thing(plate));
+        const engine::point face = room().to_local(thing(plate).content_bounds().centre());
+        hero_item& hero = invite(3, face.x, room().to_local(thing(plate).parent_obj->to_content({})).y - 65);
+        room().reorder_items();
+        room_item& food = add("food_tomato", face.x + 120, 170);
+        run(1000);
+        feed(hero, food);
+        EXPECT_TRUE(food.is_eaten) << plate;
+        run(4000);
+    }
+}
+
 TEST_F(cafeteria, a_half_built_sandwich_stands_as_it_stood) {
     see(thing("bar_front"));
     const engine::point free_floor = thing("bar_front").to_content({200, -150});
