@@ -237,12 +237,19 @@ void room_drag::on_snapable_item_event(const item_event& event) {
     }
 }
 
+// Those that stand equally deep come to lie before and behind each other as the room was laid out.
+static void stand_as_at_first(const room_object& room, const room_item& item) {
+    for (const item_placement& placement : room.layout.room_items_def)
+        if (room_item* other = room.find(placement.name); other && other->parent() == item.parent()) other->to_front();
+    item.parent_obj->reorder_items(item.idx, item.y);
+}
+
 void room_drag::fly_home(room_item& item) {
     home* place = item.owned<home>();
     if (!place || !place->parent) return;
     const point to = item.parent()->to_local(place->parent->to_content({place->x, place->y}));
     const float time = std::sqrt(std::hypot(to.x - item.x, to.y - item.y)) + 250;
-    item.set_shadow(true);
+    item.p_x = place->x, item.p_y = place->y;
     item.before_snap(time);
     item.create_transition("drop", item,
                            {.x = to.x,
@@ -254,6 +261,6 @@ void room_drag::fly_home(room_item& item) {
                                 if (place->parent) place->parent->insert(item);
                                 item.x = place->x, item.y = place->y;
                                 item.on_snap();
-                                if (item.parent_obj) item.parent_obj->reorder_items(item.idx, place->y);
+                                if (item.parent_obj) stand_as_at_first(room_, item);
                             }});
 }

@@ -159,6 +159,25 @@ TEST_F(a_hand, grazes_what_lies_there_without_a_trace) {
     EXPECT_EQ(sheet.parent_idx, "") << "it jumps into the bag that was opened since";
 }
 
+TEST_F(a_hand, leaves_what_flies_back_among_its_neighbours) {
+    enter("scene_musicroom");
+    const auto lie_there = [] {
+        see(thing("makeup_table"));
+        std::vector<std::string> all;
+        for (const auto& child : thing("makeup_table").layer("inside")->children()) {
+            const engine::box drawn = child->content_bounds();  // with its shadow
+            all.push_back(child->name + " from " + std::to_string(std::lround(drawn.x_min)) + " down to " +
+                          std::to_string(std::lround(drawn.y_max)));
+        }
+        return all;
+    };
+    const std::vector<std::string> before = lie_there();
+    for (const double pause : {150, 1500})
+        for (const char* name : {"parfume_2", "parfume_1", "powder_brush", "parfume_3"})
+            lift_a_little(thing(name).bounds_without_shadow().centre(), pause);
+    EXPECT_EQ(lie_there(), before);
+}
+
 // Though it stands up in the hand, and wherever that grips it.
 TEST_F(a_hand, moves_what_lies_as_far_as_the_finger) {
     constexpr struct {
