@@ -148,8 +148,8 @@ TEST_F(a_hand, grazes_what_lies_there_without_a_trace) {
     room_item &lower = thing("paper_2"), &upper = thing("paper_3");
     const auto is_under = [&] { return lower.parent()->index_of(lower) < upper.parent()->index_of(upper); };
     ASSERT_TRUE(is_under());
-    tap(see(lower));
-    run(1000);
+    for (const double pause : {150, 1000}) tap(see(lower)), run(pause);
+    EXPECT_EQ(lower.parent(), upper.parent()) << "it lies over feet";
     EXPECT_TRUE(is_under()) << "of two sheets";
     room_item &sheet = thing("paper_2"), &bag = thing("bag_3");
     move(sheet, false, room().to_local(bag.to_content({0, 14})));

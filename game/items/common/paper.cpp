@@ -54,7 +54,7 @@ void paper::touched(const item_event& event) {
     if (event.began()) {
         squezed_ = false;
         pose(flat, 200, engine::easings::in_sine);
-        lay_in_ = std::exchange(item_.floor_layer, "floor");
+        item_.floor_layer = "floor";
     } else if (event.ended() && !squezed_ && !shreding) {
         pose(lying, 400);
     }
@@ -70,7 +70,7 @@ landing paper::fall_from(engine::point place, drop_options options) {
 // Behind all that stands it is seen only where it reaches out below their feet: so much lower does it lie, and in front
 // of what would hide it there.
 void paper::choose_place(landing& place, const item_event& event) {
-    lay_in_.clear();
+    sinks_.reset();
     if (!place.on_floor) return;
     const float x = place.x.value_or(item_.to_content({}).x);
     const float lowest = engine::screen::play_area().y_max - screen_margin;
@@ -85,14 +85,14 @@ void paper::choose_place(landing& place, const item_event& event) {
 
 // Unless feet are in its way.
 bool paper::may_sink() {
-    if (!lay_in_.empty()) return lay_in_ == under_all;
     const engine::point place = item_.to_content({});
     return fall_from({place.x, place.y - sinking}, {.check_only = true}).y <= place.y - sinking + 1;
 }
 
 // Where it lay in front of others its picture stays behind for a moment, so that it seems to sink.
 void paper::sink(bool at_once) {
-    if (!may_sink()) return;
+    if (!sinks_) sinks_ = may_sink();
+    if (!*sinks_) return;
     engine::group& floor = *item_.parent();
     item_.floor_layer = under_all;
     if (!at_once) {

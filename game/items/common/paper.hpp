@@ -23,5 +23,5 @@ private:
     room_item& item_;
     engine::picture &sheet_, &shadow_;
     bool squezed_ = false;                 // its container gave it its pose
-    std::string lay_in_;                   // the layer, for who puts it back there; empty: it fell elsewhere
+    std::optional<bool> sinks_;            // where it lies; absent: it falls elsewhere
 };
