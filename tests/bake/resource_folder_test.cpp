@@ -14,17 +14,18 @@ TEST(a_resource_folder, is_new_empty_or_holds_an_earlier_bake) {
     const fs::path around = fs::path(testing::TempDir()) / "a_resource_folder", folder = around / "resources";
     fs::remove_all(around);
     resource_folder(folder).put_text("data/fish.json", "{}");
+    bake::write(folder / "kite.svg", "<svg/>");  // somebody's own, in a copy perhaps
     resource_folder(folder).remove_others();
     EXPECT_FALSE(fs::exists(folder / "data/fish.json"));
-
-    fs::remove_all(folder);
-    bake::write(folder / "kite.svg", "<svg/>");
-    EXPECT_THROW(resource_folder{folder}, std::runtime_error);
     EXPECT_TRUE(fs::exists(folder / "kite.svg"));
 
-    bake::write(folder / "data/parts.json", "{}");  // as bakes were before they had a mark
-    bake::write(around / "resources.inputs", "");
-    EXPECT_NO_THROW(resource_folder{folder});
+    fs::remove(folder / ".baked");
+    EXPECT_THROW(resource_folder{folder}, std::runtime_error);
+    EXPECT_THROW(resource_folder{""}, std::runtime_error);
+
+    bake::write(around / "resources.inputs", "");  // as bakes were before they had a list
+    resource_folder(folder).remove_others();
+    EXPECT_FALSE(fs::exists(folder / "kite.svg"));
     fs::remove_all(around);
 }
 

@@ -1,6 +1,7 @@
 #include "tools/bake/data.hpp"
 
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
 
@@ -39,9 +40,15 @@ void bake_data(resource_folder& resources) {
         else
             resources.put_text(entry.path(), read_json(entry.path()).dump());
     }
-    for (const auto& language : read_json(data / "languages.json"))
-        resources.put_text("languages/" + language.at("file").get<std::string>() + ".json",
-                           table_of(language.at("code"), sheets).dump());
+    std::set<std::string> codes;
+    for (const auto& language : read_json(data / "languages.json")) {
+        const std::string table = table_of(language.value("code", ""), sheets).dump();
+        within("data/languages.json: " + language.value("name", ""), [&] {
+            const std::string code = language.at("code"), file = language.at("file");
+            if (!codes.insert(code).second) throw std::runtime_error("there is another language with the code " + code);
+            resources.put_text("languages/" + file + ".json", table);
+        });
+    }
 }
 
 }  // namespace bake

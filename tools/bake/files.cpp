@@ -32,9 +32,9 @@ std::string place(const std::vector<open_record>& around) {
 
 }  // namespace
 
-json read_json(const fs::path& file) try {
+json read_json(const fs::path& file) {
     std::vector<open_record> around;
-    return json::parse(read(file), [&](int, json::parse_event_t event, const json& parsed) {
+    const auto look = [&](int, json::parse_event_t event, const json& parsed) {
         if (event == json::parse_event_t::object_start) around.emplace_back();
         if (event == json::parse_event_t::object_end) around.pop_back();
         if (event == json::parse_event_t::value && parsed.is_string() && !around.empty() && around.back().key == "name")
@@ -42,10 +42,17 @@ json read_json(const fs::path& file) try {
         if (event == json::parse_event_t::key && !around.back().keys.insert(around.back().key = parsed).second)
             throw std::runtime_error(file.string() + place(around) + " stands there twice");
         return true;
-    });
-} catch (const json::exception& problem) {
-    const std::string message = problem.what();
-    throw std::runtime_error(file.string() + ": " + message.substr(message.find("] ") + 2));  // without its number
+    };
+    return within(file, [&] { return json::parse(read(file), look); });
+}
+
+void blame(const fs::path& file, const std::exception& problem) {
+    std::string message = problem.what();
+    const std::string where = file.string() + ": ";
+    if (message.starts_with("[json.")) message.erase(0, message.find("] ") + 2);  // its number
+    if (message.starts_with("parse error"))
+        message += "; before it a comma, bracket or quotation mark is missing or one too many";
+    throw std::runtime_error(message.starts_with(where) ? message : where + message);
 }
 
 void write(const fs::path& file, std::string_view content) {

@@ -1,7 +1,7 @@
 #include "tools/bake/resource_folder.hpp"
 
+#include <fstream>
 #include <stdexcept>
-#include <vector>
 
 #include "tools/bake/files.hpp"
 
@@ -9,20 +9,35 @@ namespace bake {
 
 namespace fs = std::filesystem;
 
-resource_folder::resource_folder(fs::path folder) : folder_(std::move(folder)) {
-    constexpr auto mark = ".baked";
-    const bool is_from_before_marks = fs::exists(folder_.string() + ".inputs") && fs::exists(folder_ / "data/parts.json");
-    if (fs::exists(folder_) && !fs::is_empty(folder_) && !fs::exists(folder_ / mark) && !is_from_before_marks)
-        throw std::runtime_error(folder_.string() + " holds other things, which a bake would delete; name a new folder");
-    put_text(mark, "");
+static constexpr auto list = ".baked";
+
+resource_folder::resource_folder(fs::path folder) : folder_(folder.empty() ? "." : std::move(folder)), kept_{list} {
+    std::ifstream listed(folder_ / list);
+    for (std::string name; std::getline(listed, name);) made_.insert(name);
+    if (!made_.empty() || !fs::exists(folder_) || fs::is_empty(folder_)) return;
+    if (!fs::exists(folder_.string() + ".inputs"))
+        throw std::runtime_error(folder_.string() + " holds other things than a bake; name a new folder");
+    for (const auto& entry : fs::recursive_directory_iterator(folder_))  // a bake from before there was a list
+        if (!entry.is_directory()) remember(entry.path().lexically_relative(folder_));
+}
+
+void resource_folder::remember(const std::string& name) {
+    if (made_.insert(name).second) std::ofstream(folder_ / list, std::ios::app) << name << '\n';
+}
+
+// Where it goes.
+fs::path resource_folder::claim(const std::string& name) {
+    const fs::path target = folder_ / name;
+    if (!kept_.insert(name).second) throw std::runtime_error("there is another " + target.stem().string());
+    fs::create_directories(target.parent_path());
+    remember(name);
+    return target;
 }
 
 void resource_folder::put(const std::string& name, const fs::path& file) {
-    const fs::path target = folder_ / name, draft = target.string() + ".new";
-    kept_.insert(target);
+    const fs::path target = claim(name), draft = target.string() + ".new";
     std::error_code error;
     if (fs::equivalent(target, file, error)) return;
-    fs::create_directories(target.parent_path());
     fs::remove(draft);
     fs::create_hard_link(file, draft, error);
     if (error) fs::copy_file(file, draft);  // the cache lies on another disk
@@ -30,27 +45,20 @@ void resource_folder::put(const std::string& name, const fs::path& file) {
 }
 
 void resource_folder::put_text(const std::string& name, std::string_view content) {
-    const fs::path target = folder_ / name, draft = target.string() + ".new";
-    kept_.insert(target);
+    const fs::path target = claim(name), draft = target.string() + ".new";
     if (fs::exists(target) && read(target) == content) return;
     write(draft, content);
     fs::rename(draft, target);
 }
 
 void resource_folder::put_all(const fs::path& folder) {
-    for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-        if (!entry.is_regular_file()) continue;
-        const fs::path name = entry.path().lexically_relative(folder);
-        if (kept_.contains(folder_ / name)) throw std::runtime_error(name.stem().string() + " stands in another file, too");
-        put(name, entry.path());
-    }
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) put(entry.path().lexically_relative(folder), entry.path());
 }
 
 void resource_folder::remove_others() const {
-    std::vector<fs::path> others;
-    for (const auto& entry : fs::recursive_directory_iterator(folder_))
-        if (!entry.is_directory() && !kept_.contains(entry.path())) others.push_back(entry.path());
-    for (const fs::path& other : others) fs::remove(other);
+    for (const std::string& name : made_)
+        if (!kept_.contains(name)) fs::remove(folder_ / name);
 }
 
 }  // namespace bake
