@@ -21,7 +21,11 @@ def read_json(file):
 
 def columns(data):
     """The heading of each language, by its code."""
-    return {one["code"]: one.get("csv_tag", one["name_english"]) for one in read_json(data / "languages.json")}
+    languages = read_json(data / "languages.json")
+    heading = {one["code"]: one.get("csv_tag", one["name_english"]) for one in languages}
+    if len(set(heading.values())) < len(languages):
+        raise ValueError("data/languages.json has two languages with one code or name")
+    return heading
 
 
 def entries(table):

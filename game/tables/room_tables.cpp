@@ -126,9 +126,10 @@ void check_layout(contents& all, const std::string& room, const std::set<std::st
     check_links(all, room, names);
     std::map<std::string, const item_definition*> built;
     for (const json& item : placements) {
-        const std::string name = item.value("name", ""), kind = item.value("id", ""), where = file + ": " + name + ": ";
+        const std::string kind = item.value("id", ""), name = item.value("name", "");
+        const std::string where = file + ": " + (name.empty() ? kind : name) + ": ";
         check_others(where, item, things);
-        for (const char* key : {"layer", "x", "y"})
+        for (const char* key : {"name", "layer", "x", "y"})
             if (!item.contains(key)) wrong(where, std::string(key) + " is missing");
         const item_definitions& kinds = all.kinds_of(item.value("def", room));
         if (!kinds.knows(kind)) {

@@ -120,6 +120,8 @@ void check_potions(contents& all) {
         json& potion = potions.at(recipe.at("potion").get<std::size_t>() - 1);
         if (potion.value("disabled", false)) continue;
         const std::string picture = potion.value("name", ""), name = picture.substr(0, picture.rfind('.'));
+        if (const std::string mode = potion.value("potion_name", ""); !def_animation::find(mode))
+            wrong(file + ": " + mode + ": ", "data/heroes/modes.json has no mode " + mode);
         if (!all.of(cooking).at("shows").contains(name)) lacks(potion, cooking + " has no show " + name);
         for (const char* look : {"_button", "_button_lighter"})
             if (!has_picture(buttons + name + look + ".png"))

@@ -194,6 +194,8 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
          {{"name", "bell"}, {"id", "bell"}, {"y", 9}, {"layer", "floor"}},
          "bell: x is missing"},
         {"data/rooms/gym/layout.json", "/room_items_def", json::array(), "room_items_def is missing"},
+        {lab, "/potion_def_numbers/3/potion_name", "potion_colour",
+         "potion_colour: data/heroes/modes.json has no mode potion_colour"},
         {"data/settings.json", "/computer/shop_disabld", true, "computer: shop_disabld: nobody reads it"},
         {"data/settings.json", "/all/time_between_ads", "0", "all: time_between_ads: \"0\" must be like "},
         {"data/shop_item_links.json", "/hall/wall/item_id", "wal",

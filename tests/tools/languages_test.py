@@ -104,6 +104,13 @@ class Sheet(unittest.TestCase):
                 self.read(["language.yes", *row], heading=heading)
         self.assertEqual(self.table.read_text(), before)
 
+    def test_has_a_column_for_each_language(self):
+        known = {"name_english": "English", "code": "en"}
+        for copied in {"code": "pl"}, {"name_english": "Polish"}:
+            (self.data / "languages.json").write_text(json.dumps([known, known | copied]))
+            with self.assertRaisesRegex(ValueError, "two languages with one code or name"):
+                languages.write(self.data, self.sheet)
+
     def test_unreadable_files_change_nothing(self):
         before = self.table.read_text()
         for heading in "English,Polish", "Name,Polish":  # the second is from before one saw what was changed
