@@ -62,7 +62,7 @@ def changes(row, heading):
     """What was written into the sheet, by language. A cell that was emptied is none: nothing is ever deleted."""
     for code, tag in heading.items():
         text = cleaned(row.get(tag, ""))
-        if text and not was_written(row, code, text):
+        if text.strip() and not was_written(row, code, text):
             yield code, text
 
 
@@ -72,7 +72,7 @@ def misplaced(rows):
     for tag in sorted({tag for tag in tags if tags.count(tag) > 1}):
         yield f"row 1 has the heading {tag!r} twice"
     for number, row in enumerate(rows, 1):
-        if row and len(row) != len(tags):
+        if any(row) and len(row) != len(tags):
             yield f"row {number} ({row[0]}) has {len(row)} cells instead of {len(tags)}"
 
 
@@ -126,7 +126,7 @@ def read(data, sheet):
     for tag in (NAME, WRITTEN):
         if not rows or tag not in rows[0]:
             raise ValueError(f"{sheet} has no column {tag!r}; 'languages.py write' makes one")
-    lines = [dict(zip(rows[0], row)) for row in rows[1:] if row]
+    lines = [dict(zip(rows[0], row)) for row in rows[1:] if any(row)]
     heading = columns(data)
     tables = {file: read_json(file) for file in sorted((data / "texts").glob("*.json"))}
     texts = {name: translations for table in tables.values() for name, translations in entries(table)}

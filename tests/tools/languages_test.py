@@ -52,14 +52,15 @@ class Sheet(unittest.TestCase):
     def test_may_have_other_signs_between_its_columns(self):
         for sign in ";\t":
             self.fill({"yes": {"en": "Yes"}})
-            self.sheet.write_text(f"Name{sign}Polish{sign}{languages.WRITTEN}\nlanguage.yes{sign}Tak, tak{sign}changed\n")
+            self.sheet.write_text(f"Name{sign}Polish{sign}{languages.WRITTEN}\nlanguage.yes{sign}Tak, tak{sign}changed\n{sign}{sign}\n")
             with contextlib.redirect_stdout(io.StringIO()):
                 languages.read(self.data, self.sheet)
             self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Tak, tak"}})
 
     def test_never_deletes(self):
-        texts, told = self.read(["language.yes", ""], heading=("Name", "Polish"))
-        self.assertEqual((texts["yes"], told), ({"en": "Yes", "pl": "Tak"}, ""))
+        for emptied in "", " ":
+            texts, told = self.read(["language.yes", emptied], heading=("Name", "Polish"))
+            self.assertEqual((texts["yes"], told), ({"en": "Yes", "pl": "Tak"}, ""))
         self.fill({"yes": {"en": "Yes"}})
         self.assertIn("no text for this language: language.yes (Polish)", self.read(["language.yes", "Yes", ""])[1])
 
