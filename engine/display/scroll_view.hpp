@@ -17,6 +17,7 @@ struct scroll_view_params {
     float friction = 0.972f;                          // speed kept from step to step after a flick
     bool bounces = true;
     float twitch = 4;                                 // points that a finger may move while it taps a part
+    float steep = 0.364f;                             // across the view for each point along it: pulls a part out (20 degrees)
 };
 
 class scroll_view : public group {
@@ -57,6 +58,7 @@ private:
     bool on_touch(const touch_event& e);
     bool catch_finger(const touch_event& e, const display_object& part);
     point gone(const touch_event& e) const;           // by the finger: x along the view, y across it
+    bool is_steep(point way) const;
     pull way_out(const display_object& touched) const;
     void stop();
     range limits(bool across) const;                  // of the content's place

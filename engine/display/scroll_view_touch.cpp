@@ -7,8 +7,6 @@
 
 namespace engine {
 
-static bool is_steep(point way) { return way.y > 0.364f * way.x; }  // by 20 degrees
-
 void scroll_view::take_touch(const touch_event& running) { touch::hand_on(running, *this); }
 
 // Whatever a finger touches, the view stops under it.
@@ -57,6 +55,8 @@ scroll_view::pull scroll_view::way_out(const display_object& touched) const {
         if (part && touched.is_inside(*part)) return out;
     return {};
 }
+
+bool scroll_view::is_steep(point way) const { return way.y > params_.steep * way.x; }
 
 point scroll_view::gone(const touch_event& e) const {
     const point way{std::abs(e.x - e.x_start), std::abs(e.y - e.y_start)};

@@ -59,8 +59,9 @@ bool carousel::is_gliding() const { return std::abs(way_) > slack; }
 void carousel::centre(std::size_t entry) { glide(-place_of(entry)); }
 
 void carousel::step() {
-    if (way_ == 0) return;
     const float now = std::abs(way_) < 1 ? way_ : way_ * (1 - look_.glide);
+    glided_.add(look_.is_level ? engine::point{now, 0} : engine::point{0, now});
+    if (now == 0) return;
     way_ -= now;
     roll(now);
 }
@@ -74,12 +75,13 @@ bool carousel::touch_entry(std::size_t entry, const engine::touch_event& e) {
         finger_.fill({along(e), e.time});
         heard_at_ = along(e);
         is_rolling_ = false;
+        may_tap_ = !glided_.is_too_fast_for(*entries_[entry]);
     } else if (e.phase == touch_phase::moved) {
         drag(entry, e);
     } else {
         follow(e);
         const double time = finger_[0].time - finger_[2].time;
-        if (!is_rolling_ && e.phase == touch_phase::ended) tapped(entry);
+        if (!is_rolling_ && may_tap_ && e.phase == touch_phase::ended) tapped(entry);
         else let_go(time > 0 ? float((finger_[0].place - finger_[2].place) / time) : 0);
     }
     return true;

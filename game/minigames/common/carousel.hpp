@@ -5,6 +5,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/recent_way.hpp"
 #include "game/display/game_object.hpp"
 
 struct carousel_look {
@@ -56,7 +57,9 @@ private:
     carousel_look look_;
     std::vector<engine::ref<engine::group>> entries_;
     float rolled_ = 0, way_ = 0;             // of the first entry; what a glide has left
+    engine::recent_way glided_;
     bool is_rolling_ = false;                // by the finger
+    bool may_tap_ = false;                   // it could aim at the entry
     std::array<moment, 3> finger_;           // lately, the newest first
     float heard_at_ = 0;                     // where the finger was at the last sound
     engine::play_id sound_;
