@@ -4,6 +4,7 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
+#include "engine/files.hpp"
 #include "engine/loop.hpp"
 #include "engine/render/write_png.hpp"
 #include "engine/render/painter.hpp"
@@ -67,6 +68,9 @@ int main(int count, char** arguments) {
     engine::loop::start({.resources = "build/resources", .documents = folder, .temporary = folder, .caches = folder,
                          .window = false});
     particles::load();
+    for (const std::string& name : names)
+        if (!engine::files::data("data/particles.json").contains(name.substr(0, name.find('!'))))
+            std::cerr << "data/particles.json has no " << name << "\n";
     bool saved = false;
     {
         sheet all(int(names.size()));
