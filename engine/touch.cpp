@@ -42,7 +42,8 @@ constexpr float tremble = 10;                                      // points
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
 bool several = false;
-double last_touched = 0;  // game time, ms
+constexpr double never = -1e9;
+double last_touched = 0, last_outdated = never;  // game time, ms
 
 std::map<int, ref<display_object>>& holders() {
     static auto& by_finger = *new std::map<int, ref<display_object>>;
@@ -198,9 +199,13 @@ double untouched_ms() { return clock::game_ms() - last_touched; }
 void cancel_all() {
     lift_all();
     tap_run::end();
+    last_outdated = never;
 }
 
+double outdated_ms() { return clock::game_ms() - last_outdated; }
+
 void outdate() {
+    last_outdated = clock::game_ms();
     for (finger_on_stage& each : down) each.outdated = true;
 }
 

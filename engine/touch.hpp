@@ -42,6 +42,7 @@ void hand_on(const touch_event& running, display_object& to);
 void finger(touch_phase phase, int finger, float x, float y);
 void cancel_all();  // every finger on the stage is lifted, its touch "cancelled"
 void outdate();     // something else is on the screen now: the touches under way will end "cancelled"
+double outdated_ms();  // game time since
 double untouched_ms();  // game time since a finger was last there, or since launch
 }  // namespace touch
 

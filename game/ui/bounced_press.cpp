@@ -1,9 +1,7 @@
 #include "game/ui/bounced_press.hpp"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/clock.hpp"
 #include "engine/tap_run.hpp"
 #include "engine/timers.hpp"
 #include "engine/touch.hpp"
@@ -15,7 +13,6 @@ namespace {
 constexpr double seen = 800;             // ms after something has begun to come over the screen
 
 int covers = 0;                          // that have come over the screen
-double covered = -seen;                  // when the last one did; game time, ms
 
 std::vector<engine::ref<engine::display_object>>& waiting() {
     static auto& buttons = *new std::vector<engine::ref<engine::display_object>>;
@@ -31,8 +28,7 @@ void wait(engine::display_object& button, bool flag) {
 }  // namespace
 
 bool was_there(const engine::touch_event& e) {
-    const bool is_seen = std::abs(engine::clock::game_ms() - covered) >= seen;
-    return !e.target || (is_seen && !engine::tap_run::began_before(*e.target));
+    return !e.target || (engine::touch::outdated_ms() >= seen && !engine::tap_run::began_before(*e.target));
 }
 
 bool is_meant(const engine::touch_event& e) {
@@ -58,7 +54,6 @@ bool is_press_waiting(const engine::display_object& button) {
 
 void forget_presses() {
     ++covers;
-    covered = engine::clock::game_ms();
     engine::touch::outdate();
 }
 

@@ -35,10 +35,12 @@ struct mistake {
     std::string told;  // after the file's name
 };
 
-// Makes all of them at once, each in a place of its own, and puts everything right again.
+// Makes all of them at once, each in a place of its own, and puts everything right again, also what was mended since.
 class mistakes {
 public:
     explicit mistakes(const std::vector<mistake>& made) {
+        for (const auto& [file, shape] : engine::files::data("data/tables.json")["files"].items())
+            right_.emplace(file, engine::files::peek_data(file));
         for (const auto& [file, place, value, told] : made) {
             json written = engine::files::data(file);
             right_.emplace(file, written);
