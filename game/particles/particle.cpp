@@ -86,6 +86,7 @@ std::shared_ptr<particle> new_particle(const std::shared_ptr<emitter>& from, con
         p.colour(type->next_colour());
     }
     if (type->spawnToBack) object.to_back();
+    object.touchable = type->popsWhenTouched;  // else a finger means what is behind
     if (type->popsWhenTouched) {
         object.touch = [born = std::weak_ptr(made)](const engine::touch_event& event) {
             const auto touched = born.lock();

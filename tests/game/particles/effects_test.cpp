@@ -104,6 +104,19 @@ TEST_F(running_engine, a_touched_bubble_pops) {
     EXPECT_EQ(splashes(), 1u);
 }
 
+TEST_F(running_engine, a_finger_reaches_through_smoke) {
+    auto& room = engine::create<engine::group>();
+    bool reached = false;
+    room.touch = [&](const engine::touch_event&) { return reached = true; };
+    preset("pan_smoke_particles_front", {.play = true, .x = 240, .y = 160, .group = room});
+    run(600);
+    ASSERT_FALSE(living().empty());
+    const engine::point at = living().front()->object->content_bounds().centre();
+    engine::touch::finger(engine::touch_phase::began, 1, at.x, at.y);
+    run(2 * engine::step_ms);
+    EXPECT_FALSE(reached);
+}
+
 TEST_F(running_engine, what_else_flows_on_bursts_once_and_where_it_is_told) {
     auto& room = engine::create<engine::group>();
     auto& wand = room.add<engine::group>();
