@@ -90,9 +90,13 @@ TEST_F(who_taps_on, buys_a_potion_once_and_plays_on_for_nothing) {
 
 // The way out appears where the door was touched.
 TEST_F(who_taps_on, gets_through_a_door) {
-    const engine::point at = see(thing("door_classroom").part("button"));
-    tap_on(at, 3), run(3000);
-    EXPECT_EQ(engine::scenes::current(), "scene_classroom");
+    for (const double pause : {120, 450}) {
+        enter("scene_hall");
+        const engine::point middle = see(thing("door_classroom").part("button"));
+        for (int taps = 0; taps < (pause < 200 ? 5 : 3); ++taps) tap({middle.x, middle.y + 16}), run(pause);
+        run(3000);
+        EXPECT_EQ(engine::scenes::current(), "scene_classroom") << pause;
+    }
 }
 
 TEST_F(who_taps_on, stays_with_the_hero_whose_head_he_taps) {

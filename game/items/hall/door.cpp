@@ -34,15 +34,24 @@ void hang_sign(room_item& door, bool open) {
     sign->y = places.value(open ? "y_opened" : "y_closed", sign->y);
 }
 
-void show_way(round_button& way, bool on, bool silent) {
-    constexpr double ajar = 80;                // ms until the door stands open enough
+void show_way(room_item& door, round_button& way, bool on, bool silent) {
+    constexpr double ajar = 80, seen = 450;    // ms until the door stands open enough, and the way through is there
     way.visible = on;
-    if (on && !silent) pop_in(way, ajar);
+    if (!on || silent) return;
+    pop_in(way, ajar);
+    door.create_timer("way_appears", seen, [] {});
 }
 
 struct deny_sound {
     engine::play_id id;
 };
+
+// Who taps twice in a hurry has opened it, and doesn't shut it again.
+void open_on_calm_tap(room_item& door) {
+    door.on_touch = [&door](const item_event& event) {
+        if (event.ended() && !door.timers["way_appears"].running()) door.open(door.is_opened != true);
+    };
+}
 
 // Nobody is at home yet: it shakes its head.
 std::function<bool(bool, bool)> is_locked(room_item& door, const round_button& way) {
@@ -73,8 +82,9 @@ void add_door_functions(room_item& door) {
                     .also = [&door, &way](bool on, bool silent) {
                         take_taps(door, "touch_opened", on);
                         hang_sign(door, on);
-                        show_way(way, on, silent);
+                        show_way(door, way, on, silent);
                     }});
+    open_on_calm_tap(door);
     show_way_on_edit(door, way);
     door.open(false, true);
 }
@@ -89,8 +99,9 @@ void add_door_back_functions(room_item& door) {
                         hang_sign(door, on);
                         door.part("arrows").visible = !separate || !on;
                         take_taps(door, "opened_touch", on), take_taps(door, "closed_touch", !on);
-                        show_way(way, on && !separate, silent);
+                        show_way(door, way, on && !separate, silent);
                     }});
+    open_on_calm_tap(door);
     show_way_on_edit(door, way);
     door.open(false, true);
 }
