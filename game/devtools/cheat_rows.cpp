@@ -14,6 +14,7 @@
 #include "game/devtools/screen_marks.hpp"
 #include "game/devtools/simulated_ads.hpp"
 #include "game/frame/def_constants.hpp"
+#include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/developer_mail.hpp"
@@ -127,7 +128,7 @@ const std::vector<list_button>& cheat_rows() {
         {"toggle_xmas", "Toggle xmas", cheats::toggle_christmas},
         line_end,
         line_end,
-        {"money_inc", "Give coins", [] { lib_interface::add_coins(100); }},
+        {"money_inc", "Give coins", [] { lib_database::set_stats_data("coins", lib_database::coins() + 100); }},
         {"money_dec", "Take coins", [] { lib_database::set_stats_data("coins", 0); }},
         {"take_rent", "Take rented", cheats::end_rents},
         line_end,

@@ -15,10 +15,10 @@
 #include "game/heroes/hero.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_easings.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/meant_taps.hpp"
 
 using engine::json;
 using engine::point;

@@ -3,7 +3,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 popup_button::popup_button(button_press action, const std::string& image, float width, float height,
                            const std::string& pressed_image)

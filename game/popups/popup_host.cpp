@@ -10,6 +10,7 @@
 #include "game/popups/popup_actions.hpp"
 #include "game/popups/popup_kinds.hpp"
 #include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 using engine::easings::out_sine;
 

@@ -8,7 +8,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/rooms/colour_slider.hpp"
 #include "game/rooms/edit_button.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 #include "game/ui/payment.hpp"
 #include "game/ui/ui_effects.hpp"
 

@@ -2,15 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/tap_run.hpp"
 #include "engine/timers.hpp"
 #include "engine/touch.hpp"
 #include "game/frame/application.hpp"
-#include "game/ui/ui_effects.hpp"
 
 namespace {
-
-constexpr double seen = 800;             // ms after something has begun to come over the screen
 
 int covers = 0;                          // that have come over the screen
 
@@ -26,18 +22,6 @@ void wait(engine::display_object& button, bool flag) {
 }
 
 }  // namespace
-
-bool was_there(const engine::touch_event& e) {
-    return !e.target || (engine::touch::outdated_ms() >= seen && !engine::tap_run::began_before(*e.target));
-}
-
-bool is_meant(const engine::touch_event& e) {
-    return !e.target || !engine::tap_run::began_before(*e.target) || engine::tap_run::was_tapped(*e.target);
-}
-
-void hop(engine::display_object& thing, float by) {
-    ui_effects::bounce(thing, {.times = {80, 70, 60}, .scales = {1 - by, 1 + by, 1}, .name = "transition"});
-}
 
 void after_bounce(engine::display_object& button, double ms, std::function<void(bool counts)> end) {
     if (is_press_waiting(button)) return;

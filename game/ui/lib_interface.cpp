@@ -34,8 +34,4 @@ void wait_for_scene() {
     engine::touch::give_all_to(interface ? interface->item("disable_touch") : nullptr);
 }
 
-void add_coins(int count, const lib_database::set_options& options) {
-    lib_database::set_stats_data("coins", std::max(0, lib_database::coins() + count), options);
-}
-
 }  // namespace lib_interface

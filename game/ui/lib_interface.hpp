@@ -2,7 +2,6 @@
 // `create_interface` when they are built: the first call makes it, the later ones set it up for the new screen.
 #pragma once
 
-#include "game/frame/lib_database.hpp"
 #include "game/ui/heads_up_display.hpp"
 
 namespace lib_interface {
@@ -14,6 +13,5 @@ heads_up_display& create_interface(interface_params params = {});
 void destroy_interface();
 void disable_touch(bool flag);                 // for everything below the letterbox bars
 void wait_for_scene();                         // no touch and no key does anything until the next one is there
-void add_coins(int count, const lib_database::set_options& options = {});
 
 }  // namespace lib_interface

@@ -5,6 +5,7 @@
 #include "engine/held_touch.hpp"
 #include "engine/tap_run.hpp"
 #include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 namespace {
 
@@ -33,7 +34,7 @@ void pay_after_bounce(const engine::touch_event& e, engine::display_object& pric
                       std::function<void()> pay) {
     if (!is_tapped(e, shop)) return;
     hop(price);
-    constexpr double bounce_time = 80 + 70 + 60;  // ms
+    constexpr double bounce_time = hop_times[0] + hop_times[1] + hop_times[2];
     after_bounce(*e.target, bounce_time, [&shop, pays = may_pay(e), pay = std::move(pay)](bool counts) {
         if (pays && counts && !has_turned_away(shop)) pay();
     });

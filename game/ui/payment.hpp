@@ -1,7 +1,7 @@
 // What costs coins is paid by a tap on its price, and by nothing else: the finger came down on it and was lifted there,
 // nothing slid, nothing interrupted it or came over the screen, and the player hasn't pressed his way out. A run of taps
-// pays once, and only for a price that was there when it began; any other tap just lets the price hop. Whoever has a price
-// asks this at the events of the touch that the price holds.
+// pays once, and only for a price that was there when it began; any other tap just lets the price hop. Prices in rooms,
+// shops and games ask this at the events of the touch that they hold; a window's buttons have `costs` instead.
 #pragma once
 
 #include <functional>

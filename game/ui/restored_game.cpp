@@ -11,8 +11,8 @@
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/frame/utils/texts.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/framed_box.hpp"
+#include "game/ui/meant_taps.hpp"
 
 using engine::json, engine::text_style;
 

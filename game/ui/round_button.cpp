@@ -10,6 +10,7 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/meant_taps.hpp"
 #include "game/ui/ui_effects.hpp"
 
 using engine::touch_phase;

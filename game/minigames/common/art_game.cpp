@@ -6,9 +6,9 @@
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/minigames/common/hint_hand.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/edge_place.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/meant_taps.hpp"
 
 art_game::art_game(std::initializer_list<std::string_view> layer_names) {
     for (const auto name : layer_names) add_layer(name);

@@ -4,7 +4,7 @@
 #include "game/display/screen_cover.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/minigames/common/hint_hand.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 namespace easings = engine::easings;
 

@@ -7,7 +7,7 @@
 #include "game/minigames/common/price_tag.hpp"
 #include "game/minigames/fruits/row_sounds.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 #include "game/ui/payment.hpp"
 
 namespace fruits {

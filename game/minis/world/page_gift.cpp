@@ -12,9 +12,9 @@
 #include "game/minis/world/gift_clothes.hpp"
 #include "game/rooms/clothes.hpp"
 #include "game/rooms/unlock_shine.hpp"
-#include "game/ui/bounced_press.hpp"
 #include "game/ui/lib_interface.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/meant_taps.hpp"
 #include "game/ui/sparkle_trail.hpp"
 #include "game/ui/ui_effects.hpp"
 

@@ -4,7 +4,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/def_languages.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 language_row::language_row(int language, engine::scroll_view& list, std::function<void(language_row&)> on_choice)
     : language_index(language), list_(list), on_choice_(std::move(on_choice)) {

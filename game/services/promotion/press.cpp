@@ -5,6 +5,7 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/ui/bounced_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 void answer_presses(engine::display_object& button, press what) {
     button.touch = [&button, what = std::move(what)](const engine::touch_event& e) {
