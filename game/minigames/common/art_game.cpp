@@ -40,7 +40,7 @@ void art_game::add_tools(const tool_sounds& sounds) {
 
 bool art_game::leaves_mark(const engine::touch_event& e) {
     constexpr float tap = 15;                // points that its finger may roll
-    if (was_there(e) || std::hypot(e.x - e.x_start, e.y - e.y_start) > tap) return true;
+    if (is_meant(e) || std::hypot(e.x - e.x_start, e.y - e.y_start) > tap) return true;
     if (is_lifted(e)) item<hint_hand>("hand")->show_now();
     return false;
 }

@@ -14,7 +14,7 @@ protected:
     void add_tools(const tool_sounds& sounds);             // into the layer "front"
     void grayscale_group(std::string_view name, bool active);  // "undo_button", "clear_button"
 
-    // Nobody's work is spoilt by the run of taps that led here: the hand shows what to do instead. A stroke is no tap.
+    // Of a run of taps that led here the first one only brings the hand, which shows what to do. A stroke is no tap.
     bool leaves_mark(const engine::touch_event& e);
 
     virtual void save() = 0;                               // before the room is built

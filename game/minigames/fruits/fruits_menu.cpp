@@ -46,7 +46,7 @@ bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event&
     if (is_chosen_ || !is_held(e)) return true;
     const bool pulls = shelf().is_pulled_out(e);
     if (fruit.locked && is_tap(e)) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
-    else if (is_tap(e) && !was_there(e)) hop(*e.target);
+    else if (is_tap(e) && !is_meant(e)) hop(*e.target);
     else if (!fruit.locked && (is_tap(e) || (pulls && e.y_start - e.y > pulled_off))) choose(fruit);
     else if (!pulls) shelf().takes_over(e);
     return true;

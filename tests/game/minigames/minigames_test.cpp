@@ -25,8 +25,7 @@ TEST_F(minigame_playing, is_left_by_the_back_key_and_entered_afresh) {
     EXPECT_TRUE(errors.empty()) << errors.front();
 }
 
-// Who taps on and on doesn't see yet where that has led him.
-TEST_F(minigame_playing, lets_a_run_of_taps_that_led_to_it_spoil_nothing) {
+TEST_F(minigame_playing, takes_up_who_taps_on_from_the_room) {
     const struct {
         const char *scene, *keeps;
         engine::point at;
@@ -39,11 +38,10 @@ TEST_F(minigame_playing, lets_a_run_of_taps_that_led_to_it_spoil_nothing) {
         const engine::json before = utils::loadTable(keeps);
         tap(at);
         lib_ui::gotoScene_with_loading(scene);
-        for (int i = 0; i < 20; ++i) tap(at), run(400);
-        ASSERT_EQ(engine::scenes::current(), scene);
-        EXPECT_EQ(utils::loadTable(keeps), before);
-        drag(at, {at.x, at.y - 110}), run(2000);
-        EXPECT_NE(utils::loadTable(keeps), before) << "that was no tap";
+        while (engine::scenes::current() != scene) tap(at), run(400);
+        for (int i = 0; i < 5; ++i) tap(at), run(400);
+        run(2000);
+        EXPECT_NE(utils::loadTable(keeps), before);
     }
 }
 
