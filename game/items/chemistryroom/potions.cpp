@@ -103,8 +103,9 @@ void potions_rack::add_shelf(const char* name, float y, std::span<const int> pot
         name, rack_,
         engine::scroll_view_params{.width = 210, .height = 110, .horizontal = true, .vertical = false, .left = start});
     view.y = y;
-    view.has_left = [this](engine::point finger) {
-        return rack_.room_ref->heroes.point_in_character(finger.x, finger.y) != nullptr;
+    // Beside the rack, that is: a swipe past somebody before it only scrolls.
+    view.has_left = [this, &view](engine::point finger) {
+        return !view.content_bounds().contains(finger) && rack_.room_ref->heroes.point_in_character(finger.x, finger.y);
     };
     shelf made{view};
     for (const int id : potions) {
