@@ -104,6 +104,10 @@ static void remember_place(const room_object& room, room_item& item, const item_
     from.depth = item.reorder_y, from.turned = item.p_r, from.pos = item.pos;
 }
 
+void room_drag::forget_place(room_item& item) {
+    if (auto* from = item.owned<lifted_from>()) from->place.reset();
+}
+
 void room_drag::on_moveable_item_event(const item_event& event) {
     room_item& item = *event.item;
     if (event.began()) {

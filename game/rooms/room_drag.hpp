@@ -18,6 +18,7 @@ public:
     // It is where it was lifted, but for a tremble of the finger. Events tell it: `is_back`.
     bool is_back(const room_item& item, const item_event& event) const;
     bool may_come_back(const room_item& item) const { return item.is_focus && is_back(item, finger_); }
+    void forget_place(room_item& item);    // somebody else has it
 
     landing come_down(room_item& item, const item_event& event);  // what is let go, thing or hero
 

@@ -80,8 +80,9 @@ private:
     void let_next_go() {
         if (sliding_ && (sliding_->parent_obj == &item_ || item_.room_ref->drag.may_come_back(*sliding_))) return;
         item_.cancel_timer("next");
-        sliding_ = nullptr;
+        hero_item* first = std::exchange(sliding_, {}).get();
         if (!waiting_to_slide_) return;
+        if (first) item_.room_ref->drag.forget_place(*first);
         hero_item& next = *std::exchange(waiting_to_slide_, {});
         next.p_x = foot.x, next.p_y = foot.y;
         next.save();
