@@ -149,6 +149,7 @@ void fish_tab::refresh_list() {
         } else if (is_new_fish(fish)) {
             auto& rays = icon.add_item<shine>("shine", icon, 0.7f);
             rays.x = middle;
+            rays.touchable = false;              // it reaches over the neighbours
             rays.to_back();
         }
     }

@@ -26,13 +26,13 @@ tear_strip::tear_strip() : heard_width_(whole) {
     strip_ = add("packet_t", 1), flap_ = add("packet_m", 0);
     strip_->x = whole / 2;
     flap_->tint = {0.8f, 0.8f, 0.8f};
-    auto& grip = add_item<engine::circle>("grip", *this, 40.f);  // so that the strip's end is easily caught
-    grip.x = -whole / 2, grip.y = -30, grip.y_scale = 2.2f;
-    grip.visible = false, grip.hit_testable = true;
     set_width(whole);
 }
 
 void tear_strip::invite() {
+    auto& grip = add_item<engine::circle>("grip", *this, 40.f);  // so that the strip's end is easily caught
+    grip.x = -whole / 2, grip.y = -30, grip.y_scale = 2.2f;
+    grip.visible = false, grip.hit_testable = true;
     add_item<hint_hand>("hand", *this).keep_showing({{-whole / 2, middle_y}, {whole / 2, middle_y}}, 1000, 3500);
 }
 
