@@ -69,19 +69,25 @@ void mathematics_game::win() {
     item<round_button>("check_button")->disable(true);
     const int level = item<difficulty_bar>("difficulty_menu")->difficulty();
     hand_over_reward(game_rewards::mathematics, 0.005 + level / 200.0, 1);
-    create_timer("celebrate", 1000, [this] { celebrate(); });
+    create_timer("celebrate", 1000, [this, sticker = won_sticker()] { celebrate(sticker); });
 }
 
-void mathematics_game::celebrate() {
-    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
-        .solved = {layers["middle"], layers["front"]}, .leave = [this] { leave_at_once(); }});
+// Saved at once: who leaves before he has seen it finds it on the board.
+std::optional<std::size_t> mathematics_game::won_sticker() {
     classroom::won_stickers stickers;
     auto missing = stickers.missing();
-    if (missing.empty()) return screen.wait_for_tap();
+    if (missing.empty()) return {};
     const std::size_t won = utils::shuffle_array(missing).front();
     stickers.win(won);
     stickers.save();
-    show_sticker(definitions::get().stickers[won]);
+    return won;
+}
+
+void mathematics_game::celebrate(std::optional<std::size_t> sticker) {
+    auto& screen = add_item<winning_screen>("winning_screen", *layers["interface"], winning_params{
+        .solved = {layers["middle"], layers["front"]}, .leave = [this] { leave_at_once(); }});
+    if (sticker) show_sticker(definitions::get().stickers[*sticker]);
+    else screen.wait_for_tap();
 }
 
 // It is stuck beside the hero.

@@ -2,6 +2,8 @@
 // with numbers on three answers. Who wins gets a sticker for the classroom's board.
 #pragma once
 
+#include <optional>
+
 #include "game/minigames/common/minigame.hpp"
 #include "game/minigames/mathematics/definitions.hpp"
 
@@ -17,6 +19,7 @@ private:
     void start(const mathematics::operation& of, engine::point balloon);
     void add_check_button();
     void win();
-    void celebrate();
+    std::optional<std::size_t> won_sticker();  // none: he has them all
+    void celebrate(std::optional<std::size_t> sticker);
     void show_sticker(const std::string& picture);
 };
