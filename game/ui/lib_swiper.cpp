@@ -36,8 +36,8 @@ swipe_detector::swipe_detector(swipe_params params) : params_(std::move(params))
     area.visible = tavrin_settings.debug && params_.show;
     area.hit_testable = true;
     area.touch = [this](const engine::touch_event& e) {
-        if (params_.touch_callback) params_.touch_callback(e);
         if (!is_held(e)) return true;
+        if (params_.touch_callback) params_.touch_callback(e);
         if (e.phase == engine::touch_phase::began) start_time_ = e.time, cancel_timer("notify");
         else if (is_lifted(e)) end_stroke(e);
         return true;
