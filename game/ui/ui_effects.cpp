@@ -82,6 +82,10 @@ void bounce(display_object& object, const effect_params& params) {
         return;
     object.x_scale = params.start_scale_x.value_or(object.x_scale);
     object.y_scale = params.start_scale_y.value_or(object.y_scale);
+    if (params.times.front() == 0) {  // from now on, not from the next picture
+        if (!params.x_fixed) object.x_scale = x.front() * params.flipped;
+        if (!params.y_fixed) object.y_scale = y.front();
+    }
     object.visible = true;
     run(object, chain, [chain, &x, &y](std::size_t i) {
         transition_params to;
