@@ -255,6 +255,15 @@ TEST_F(the_album, sells_no_packet_to_one_who_turns_away) {
     EXPECT_EQ(engine::scenes::current(), "scene_hall");
 }
 
+TEST_F(the_album, sells_a_packet_to_a_tap_on_it_and_not_beside_it) {
+    open("packets");
+    const engine::box packet = dynamic_cast<game_object&>(*find("packet_coin")).item("picture")->content_bounds();
+    tap({packet.x_min - 10, packet.centre().y}), run(1000);
+    EXPECT_EQ(lib_database::coins(), 20);
+    tap({packet.x_min + 20, packet.centre().y}), run(1000);
+    EXPECT_EQ(lib_database::coins(), 10);
+}
+
 TEST_F(the_album, shortens_the_wait_for_a_video_that_is_watched_to_its_end) {
     tavrin_settings.rewarded_videos_disabled = false;
     session.video_ads = true;
@@ -361,6 +370,15 @@ TEST_F(the_album, opens_the_row_of_fish_at_the_new_one_and_forgets_only_what_was
     EXPECT_TRUE(is_in_sight(2));
     take_out(1);
     EXPECT_FALSE(has_new_fish()) << "it lay beside the one that was taken";
+}
+
+TEST_F(the_album, offers_a_fish_also_beside_the_glow_of_a_new_one) {
+    lib_database::set_stats_data("coins", 100);
+    buy_fish(28);
+    open("fish");
+    const engine::point beside = place("menu_fish_27");
+    tap({beside.x + 22, beside.y}), run(500);
+    EXPECT_TRUE(lib_popups::open_popup());
 }
 
 TEST_F(the_album, shows_whoever_taps_a_fish_how_it_gets_into_the_tank) {

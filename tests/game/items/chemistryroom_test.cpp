@@ -233,6 +233,22 @@ TEST_F(chemistryroom, a_potion_is_the_players_until_it_is_drunk) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(chemistryroom, a_swipe_past_a_hero_scrolls_the_potions_and_takes_none_out) {
+    enter("scene_hall");
+    for (const int id : def_potions::potion_order()) lib_database::inc_potions_qty(def_potions::get(id).database_name());
+    visit_with_hero("chemistryroom", {1220, 70}, 3);  // his ears reach over the lower shelf
+    see(thing("potions"));
+    run(1500);
+    const engine::box ears = thing("character_3").content_bounds();
+    const auto last_on_shelf = [] { return potion(def_potions::potion_order().back()).content_bounds(); };
+    const engine::box before = last_on_shelf();
+    const float y = before.y_max - 10;
+    finger(engine::touch_phase::began, {ears.x_max + 40, y});
+    for (float x = ears.x_max + 40; x > ears.centre().x; x -= 5) finger(engine::touch_phase::moved, {x, y});
+    for (const int id : def_potions::potion_order()) EXPECT_EQ(potion(id).count(), 1) << id;
+    EXPECT_LT(last_on_shelf().x_min, before.x_min - 40);
+}
+
 TEST_F(chemistryroom, the_clean_potion_ends_the_others_and_comes_back) {
     visit_with_hero("chemistryroom", {1260, 150});  // a zombie's arms don't reach the little table from there
     hero_character& hero = thing("character_1").as_hero()->character;

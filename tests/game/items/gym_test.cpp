@@ -100,6 +100,20 @@ TEST_F(gym, heroes_take_turns_on_the_slide) {
     EXPECT_EQ(hero(second).x, foot);
 }
 
+// He would stand on the one who has come down meanwhile, and hide him.
+TEST_F(gym, who_was_lifted_off_the_slides_foot_does_not_come_back_onto_the_next_one) {
+    constexpr int first = 1, second = 2;
+    for (int id : {first, second}) seat(id, "slide");
+    const engine::point at = see(hero(first));
+    finger(engine::touch_phase::began, at);
+    finger(engine::touch_phase::moved, {at.x, at.y - 60}), run(1500);
+    EXPECT_EQ(hero(second).parent_obj, &thing("slide"));
+    finger(engine::touch_phase::moved, at);
+    finger(engine::touch_phase::ended, at), run(1500);
+    const engine::point apart = hero(first).to_content({}), foot = hero(second).to_content({});
+    EXPECT_GT(std::hypot(apart.x - foot.x, apart.y - foot.y), 20);
+}
+
 TEST_F(gym, seesaw_leans_to_one_hero_and_swings_with_two) {
     auto& plank = thing("seesaw").part("middle");
     seat(1, "seesaw_seat_left");

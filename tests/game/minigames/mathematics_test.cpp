@@ -39,6 +39,10 @@ protected:
         }
     }
     game_object& part(const char* name) const { return *game->item<game_object>(name); }
+    static auto new_stickers() {
+        return std::ranges::count_if(utils::loadTable("classroom_stickers_data"),
+                                     [](const json& each) { return each["unlocked"] == "new"; });
+    }
 
     void lay(int number, const engine::display_object& on) {
         drag(cards.at(number)->to_content({}), on.to_content({}));
@@ -123,9 +127,7 @@ TEST_F(sums, mark_answers_and_pay_with_a_sticker) {
     check();
     EXPECT_EQ(engine::scenes::variable("new_classroom_math"), 0.015);
     run(700);
-    const json won = utils::loadTable("classroom_stickers_data");
-    ASSERT_EQ(won.size(), 8u);
-    EXPECT_EQ(std::ranges::count_if(won, [](const json& each) { return each["unlocked"] == "new"; }), 1);
+    EXPECT_EQ(new_stickers(), 1);
 
     run(1300);
     EXPECT_GT(part("winning_screen").item("hand")->alpha, 0) << "shows that a tap leads on";
@@ -166,6 +168,16 @@ TEST_F(sums, are_solved_by_who_does_what_the_hand_shows_after_a_wrong_check) {
     EXPECT_GE(child.copied(), 2);
     EXPECT_EQ(engine::scenes::variable("new_classroom_math"), 0.015);
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(sums, give_their_sticker_also_to_who_leaves_before_he_has_seen_it) {
+    start();
+    lay_all();
+    tap(game->item("check_button")->to_content({}));
+    run(700);
+    ASSERT_FALSE(game->item("winning_screen"));
+    enter("scene_hall");
+    EXPECT_EQ(new_stickers(), 1);
 }
 
 TEST_F(sums, can_be_won_when_no_sticker_is_left) {

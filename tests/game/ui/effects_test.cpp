@@ -62,6 +62,7 @@ TEST_F(effects, bounce_step_by_step) {
                                .step_callbacks = {[&] { told += "one "; }, [&] { told += "two "; }},
                                .callback = [&] { told += "end "; }});
     EXPECT_TRUE(thing.visible);
+    EXPECT_FLOAT_EQ(thing.x_scale, -0.01f) << "never seen in full size";
     run(70);
     EXPECT_LT(thing.x_scale, 0);
     EXPECT_GT(thing.y_scale, 0.1f);
@@ -190,6 +191,16 @@ TEST_F(effects, strokes_become_directions) {
     detector.start(false);
     stroke(60, 0), run(600);
     EXPECT_EQ(seen.size(), 4);
+}
+
+TEST_F(effects, strokes_that_began_elsewhere_are_not_followed) {
+    int followed = 0;
+    lib_swiper::new_detector({.width = 100, .height = 100, .touch_callback = [&](auto&) { ++followed; }});
+    for (const float from : {100.f, 200.f}) {
+        for (const auto phase : {engine::touch_phase::began, engine::touch_phase::moved, engine::touch_phase::ended})
+            engine::touch::finger(phase, 1, phase == engine::touch_phase::began ? from : 240, 160), run(50);
+        EXPECT_EQ(followed, from == 200 ? 3 : 0);
+    }
 }
 
 }  // namespace
