@@ -19,6 +19,8 @@ constexpr double day = 86'400;  // seconds
 
 enum choice { ask_later = 1, has_rated = 2 };
 
+std::int64_t asked = 0;  // in this run; who then leaves the grown-up's sum gives no answer, but has been asked
+
 struct last_answer {
     int choice = ask_later;
     std::int64_t date = 0;  // seconds since 1970
@@ -70,8 +72,12 @@ bool rateDialog(bool force) {
     if (!showRateDialog || !tavrin_settings.rateDialog) return false;
     force = force && tavrin_settings.debug;
     const bool first = first_chance() || force;
-    const bool due = waits::have_passed(day * tavrin_settings.rate_after_days, static_cast<double>(last.date));
+    const auto is_long_ago = [](std::int64_t date) {
+        return waits::have_passed(day * tavrin_settings.rate_after_days, static_cast<double>(date));
+    };
+    const bool due = is_long_ago(last.date) && is_long_ago(asked);
     if ((last.choice != ask_later && !force) || !(due || first)) return false;
+    asked = engine::clock::calendar();
     services::lib_popups.show_popup("rate_dialog", services::popup_params{.callback = answered});
     return true;
 }

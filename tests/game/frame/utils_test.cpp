@@ -140,6 +140,9 @@ TEST_F(rate_question, comes_until_the_player_has_rated) {
     EXPECT_FALSE(utils::rateDialog());
     engine::clock::start(false, now + day);
     EXPECT_TRUE(utils::rateDialog());
+    EXPECT_FALSE(utils::rateDialog());  // he has left the grown-up's sum: no answer, but not at every return
+    engine::clock::start(false, now + 2 * day);
+    EXPECT_TRUE(utils::rateDialog());
     answer(1);
     engine::clock::start(false, now + 9 * day);
     EXPECT_FALSE(utils::rateDialog());
