@@ -19,7 +19,7 @@ struct {
     int number = 0;
     box taps;                                  // around all of them
     point ended;                               // where the finger was last
-    double lifted = -pause;                    // game time, ms
+    double began = -pause, lifted = -pause;    // game time, ms
 } run;
 
 struct things {
@@ -54,6 +54,7 @@ void list(display_object& object) {
 
 int number() { return run.number; }
 bool goes_on() { return clock::game_ms() - run.lifted < pause; }
+double lasts_ms() { return clock::game_ms() - run.began; }
 
 void when_over(mortal& owner, std::function<void()> then) {
     start_timer(owner, pause, [then = std::move(then)] {
@@ -81,6 +82,7 @@ void put_down(point at) {
         return run.taps.include(at);
     }
     run.taps = here;
+    run.began = clock::game_ms();
     ++run.number;
     in_run() = {};
     list(stage());

@@ -8,6 +8,7 @@ namespace engine::tap_run {
 
 int number();                                  // of the present run, or the latest
 bool goes_on();                                // the latest tap was a moment ago
+double lasts_ms();                             // game time since it began
 
 // What would slide something else under the finger waits for the end of the run. Another touch cancels it.
 void when_over(mortal& owner, std::function<void()> then);

@@ -21,8 +21,8 @@ constexpr float above = 10, below = 20;                 // between the column an
 struct button_def {
     std::string name, image, label;
     float label_x = 0, width = 0, height = 0;
-    bool costs = false;
-    RECORD_FIELDS(name, image, label, label_x, width, height, costs);
+    bool costs = false, leads_out = false;   // coins or a video; of the game, and nobody has asked for it
+    RECORD_FIELDS(name, image, label, label_x, width, height, costs, leads_out);
 };
 
 }  // namespace
@@ -128,7 +128,8 @@ popup_button& popup::add_button(const std::string& in_table) {
     button_def look;
     record::read(look, engine::files::data("data/popups.json").at("buttons").at(in_table));
     auto& button = add_item<popup_button>(look.name, content, press_of(look.name), look.image, look.width, look.height);
-    button.costs = look.costs;
+    if (look.costs) button.counts = was_there;
+    if (look.leads_out) button.counts = was_aimed_at;
     if (look.name == "button_buy") button.add<buy_button>(params.price);
     if (look.label.empty()) return button;
     auto& label = button.add<engine::text>(popup_text(look.label), popup_looks::button_info.style());

@@ -3,7 +3,6 @@
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/popups/lib_popups.hpp"
-#include "game/ui/meant_taps.hpp"
 
 popup_button::popup_button(button_press action, const std::string& image, float width, float height,
                            const std::string& pressed_image)
@@ -20,8 +19,7 @@ bool popup_button::on_touch(const engine::touch_event& e) {
     if (refused || !is_held(e)) return true;
     show_held(is_pressing(e));
     if (!is_tap(e)) return true;
-    const bool counts = costs ? was_there(e) : is_meant(e);
-    counts ? push() : lib_popups::bounce(*this, {}, true);
+    counts(e) ? push() : lib_popups::bounce(*this, {}, true);
     return true;
 }
 

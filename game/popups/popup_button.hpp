@@ -4,6 +4,7 @@
 
 #include "game/display/game_object.hpp"
 #include "game/popups/button_press.hpp"
+#include "game/ui/meant_taps.hpp"
 
 class popup_button : public game_object {
 public:
@@ -13,7 +14,7 @@ public:
 
     button_press press;
     bool no_touch_effect = false;
-    bool costs = false;                // coins or a video
+    bool (*counts)(const engine::touch_event&) = is_meant;  // which taps do
     std::function<void()> before_bounce;  // the press is accepted
 
     void push();                       // as by a finger; nothing while the popups are disabled

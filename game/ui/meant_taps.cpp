@@ -10,6 +10,10 @@ bool was_there(const engine::touch_event& e) {
     return !e.target || (engine::touch::outdated_ms() >= seen && !engine::tap_run::began_before(*e.target));
 }
 
+bool was_aimed_at(const engine::touch_event& e) {
+    return was_there(e) && engine::touch::outdated_ms() - engine::tap_run::lasts_ms() >= seen;
+}
+
 bool is_meant(const engine::touch_event& e) {
     return !e.target || !engine::tap_run::began_before(*e.target) || engine::tap_run::was_tapped(*e.target);
 }

@@ -9,6 +9,8 @@
 #include "game/services/promotion/downloaded_pictures.hpp"
 #include "game/services/promotion/rating_widget.hpp"
 #include "game/services/promotion/store_page.hpp"
+#include "game/ui/meant_taps.hpp"
+#include "game/ui/ui_effects.hpp"
 
 using engine::display_object, engine::json;
 
@@ -126,7 +128,9 @@ engine::group& creative_view::parent_of(const template_item& item) {
 void creative_view::answer_touches(display_object& element, const std::string& role) {
     if (role == "close") ways_out_.push_back(element);
     element.touch = [this, role](const engine::touch_event& e) {
-        if (role != "block" && is_held(e) && is_tap(e)) act(role);
+        if (role == "block" || !is_held(e) || !is_tap(e)) return true;
+        if (role != "action" || was_aimed_at(e)) act(role);
+        else ui_effects::bounce(content_, {.times = {80, 70}, .scales = {1.03f, 1}, .name = "hop"});  // it fills the screen
         return true;
     };
 }

@@ -68,7 +68,7 @@ TEST_F(the_parental_gate, stands_before_a_rating) {
     begin({.store = "itunes"});
     int choice = 0;
     const services::popup_params question{.callback = [&](int answer) { choice = answer; }};
-    open("rate_dialog", question);
+    open("rate_dialog", question), run(500);
     press("button_rate_confirm");
     ASSERT_TRUE(dialog());
     EXPECT_FALSE(lib_popups::open_popup());
@@ -79,6 +79,22 @@ TEST_F(the_parental_gate, stands_before_a_rating) {
     open("rate_dialog", question);
     tap(outside), run(300);
     EXPECT_EQ(choice, 2);
+}
+
+// The question comes by itself, into the taps of a child who has just come back.
+TEST_F(the_parental_gate, is_reached_from_a_rating_only_by_a_tap_that_was_aimed_at_it) {
+    begin({.store = "itunes"});
+    for (const double look : {0, 400}) {
+        open("rate_dialog"), run(look);
+        for (int i = 0; i < 5; ++i) {
+            press("button_rate_confirm");
+            ASSERT_FALSE(dialog()) << look;
+        }
+        run(1000);
+        press("button_rate_confirm");
+        ASSERT_TRUE(dialog()) << look;
+        touch("cancel");
+    }
 }
 
 TEST_F(the_parental_gate, stands_before_the_privacy_policy) {

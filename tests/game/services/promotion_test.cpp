@@ -121,6 +121,9 @@ TEST_F(house_ads, go_from_request_to_click) {
     run(100);
     auto* const view = shown<creative_view>("creative_view");
     ASSERT_TRUE(view);
+    for (int i = 0; i < 5; ++i) tap(engine::screen::play_area().centre()), run(350);
+    EXPECT_THAT(opened, IsEmpty()) << "a child who taps on hasn't asked for it";
+    run(700);
     tap(engine::screen::play_area().centre());
     run(500);
     EXPECT_THAT(opened, ElementsAre("https://store.example/kite"));
