@@ -33,7 +33,7 @@ void online::load() {
     icon.all_data_ready = lib_crosspromo_icon::all_data_ready;
     icon.init = lib_crosspromo_icon::init;
     icon.get_games_data = lib_crosspromo_icon::get_games_data;
-    icon.new_crosspromo = lib_crosspromo_icon::new_crosspromo;
+    icon.new_crosspromo = [](std::string_view sku) { lib_crosspromo_icon::new_crosspromo(sku, true); };
     services::lib_crosspromo_v3.new_crosspromo = lib_crosspromo_v3::new_crosspromo;
     services::lib_crosspromo_v3.new_crosspromo_button = [](bool micro) {
         return &lib_crosspromo_v3::new_crosspromo_button(micro ? more_games_button::size::micro : more_games_button::size::standard);

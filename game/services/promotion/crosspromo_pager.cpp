@@ -18,8 +18,8 @@ constexpr float dot_distance = 15;
 
 }  // namespace
 
-crosspromo_pager::crosspromo_pager(std::vector<crosspromo_creative> games, std::string_view sku)
-    : full_screen_view("crosspromo_pager"), games_(std::move(games)) {
+crosspromo_pager::crosspromo_pager(std::vector<crosspromo_creative> games, std::string_view sku, bool by_itself)
+    : full_screen_view("crosspromo_pager"), games_(std::move(games)), by_itself_(by_itself) {
     auto& window = add_group("middle", "middle");
     window.clip_size = {area.width(), area.height()};
     window.touch = [this](const engine::touch_event& e) { return on_touch(e); };
@@ -64,7 +64,7 @@ void crosspromo_pager::add_download_button(game_object& page, const crosspromo_c
     answer_presses(face, {.enabled = enabled, .action = [game] {
         utils::logEvent("crosspromo_creative_touched", {{"app_name", game.app_name}});
         if (!game.app_url.empty()) open_store_page(game.app_url);
-    }});
+    }, .counts = by_itself_ ? was_aimed_at : is_meant});
 }
 
 void crosspromo_pager::add_arrow(const char* name, int direction) {

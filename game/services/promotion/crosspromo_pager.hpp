@@ -7,7 +7,8 @@
 
 class crosspromo_pager : public full_screen_view {
 public:
-    crosspromo_pager(std::vector<crosspromo_creative> games, std::string_view sku);  // an unknown one: the first page
+    // An unknown game: the first page. `by_itself`: the player hasn't asked for it.
+    crosspromo_pager(std::vector<crosspromo_creative> games, std::string_view sku, bool by_itself = false);
     const char* kind() const override { return "crosspromo_pager"; }
 
 private:
@@ -24,6 +25,7 @@ private:
     void report_view();
 
     const std::vector<crosspromo_creative> games_;
+    const bool by_itself_;
     std::vector<engine::ref<game_object>> pages_;
     float position_ = 0;                              // the page in the middle, and parts of one on the way to the next
     std::optional<std::size_t> reported_;

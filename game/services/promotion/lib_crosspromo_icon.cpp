@@ -42,10 +42,10 @@ crosspromo_icon_button& lib_crosspromo_icon::new_crosspromo_button() {
     return made;
 }
 
-void lib_crosspromo_icon::new_crosspromo(std::string_view sku) {
+void lib_crosspromo_icon::new_crosspromo(std::string_view sku, bool by_itself) {
     if (module().pager) return;
     if (module().button) module().button->stop_changing();
-    auto& pager = engine::create<crosspromo_pager>(module().list.games(), sku);
+    auto& pager = engine::create<crosspromo_pager>(module().list.games(), sku, by_itself);
     module().pager = pager;
     engine::events::dispatch({"on_crosspromo_open", {{"mode", true}}});
     pager.on_destroy = [] {

@@ -13,6 +13,6 @@ bool all_data_ready();                                // there are games, with a
 engine::json get_games_data();                        // {"assets_data": [{"app_sku": …}, …]}
 
 crosspromo_icon_button& new_crosspromo_button();
-void new_crosspromo(std::string_view sku);            // opens the pager, unless it is open
+void new_crosspromo(std::string_view sku, bool by_itself = false);  // opens the pager, unless it is open
 
 }  // namespace lib_crosspromo_icon

@@ -2,6 +2,7 @@
 // it; then it acts. Meanwhile its view answers no other touch.
 #pragma once
 
+#include "game/ui/meant_taps.hpp"
 #include "game/ui/ui_effects.hpp"
 
 struct press {
@@ -10,6 +11,7 @@ struct press {
     ui_effects::effect_params bounce = {.times = {80, 70, 60}, .scales = {0.9f, 1.1f, 1}};
     engine::display_object* bounced = nullptr;  // null: the button itself
     bool at_once = false;                // it acts while it bounces, and its view answers on
+    bool (*counts)(const engine::touch_event&) = is_meant;  // which taps do
 };
 
 void answer_presses(engine::display_object& button, press what);

@@ -446,6 +446,23 @@ TEST_F(pager, turns_round_and_round) {
     EXPECT_FALSE(shown<crosspromo_pager>("crosspromo_pager"));
 }
 
+TEST_F(pager, leads_out_of_the_game_only_who_has_asked_for_it) {
+    auto all = games();
+    for (auto& game : all) game.app_url = "https://store.example/" + game.app_sku;
+    for (const bool by_itself : {false, true}) {
+        auto& pager = engine::create<crosspromo_pager>(all, "a", by_itself);
+        run(300);
+        const auto taps = [&, button = pager.item<game_object>("creative_1")->item("download_button")](int count) {
+            for (; count; --count) tap_on(*button), run(350);
+            return std::exchange(opened, {}).size();
+        };
+        EXPECT_EQ(taps(4), by_itself ? 0 : 4);
+        run(700);
+        EXPECT_EQ(taps(1), 1);
+        pager.destroy();
+    }
+}
+
 TEST_F(pager, can_be_left_without_any_game) {
     auto& pager = engine::create<crosspromo_pager>(std::vector<crosspromo_creative>(), "");
     run(300);
