@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Hands the game's texts to translators as one sheet, and takes them back into data/texts.
 
-languages.py write SHEET.csv     a row for each text, a column for each language
+languages.py write SHEET.csv     a new sheet: a row for each text, a column for each language
 languages.py read SHEET.csv      takes over what was changed in it since then, unless something in it is wrong
 """
 import csv
@@ -42,16 +42,23 @@ def short(text):
     return hashlib.blake2b(cleaned(text).encode(), digest_size=4).hexdigest()
 
 
+def new_rows(data, heading):
+    for table in sorted((data / "texts").glob("*.json")):
+        for name, translations in entries(read_json(table)):
+            texts = [translations.get(code, "") for code in heading]
+            yield [name, *texts, " ".join(f"{code}:{short(text)}" for code, text in zip(heading, texts))]
+
+
 def write(data, sheet):
+    """Never over a file: it may hold what a translator has sent back."""
     heading = columns(data)
-    with open(sheet, "w", encoding="utf-8-sig", newline="") as file:    # the mark by which spreadsheets know UTF-8
-        rows = csv.DictWriter(file, [NAME, *heading.values(), WRITTEN])
-        rows.writeheader()
-        for table in sorted((data / "texts").glob("*.json")):
-            for name, translations in entries(read_json(table)):
-                texts = {tag: translations.get(code, "") for code, tag in heading.items()}
-                written = " ".join(f"{code}:{short(texts[tag])}" for code, tag in heading.items())
-                rows.writerow({NAME: name, WRITTEN: written} | texts)
+    rows = [[NAME, *heading.values(), WRITTEN], *new_rows(data, heading)]
+    try:
+        with open(sheet, "x", encoding="utf-8-sig", newline="") as file:    # the mark by which spreadsheets know UTF-8
+            csv.writer(file).writerows(rows)
+    except FileExistsError:
+        raise ValueError(f"{sheet} is there already; 'languages.py read' takes over what was changed in it, "
+                         "and a new sheet needs another name")
 
 
 def was_written(row, code, text):
@@ -110,15 +117,23 @@ def translate(name, translations, row, heading):
             print("no text for this language:", name, f"({tag})")
 
 
+def without_empty_end(row, width=0):
+    while len(row) > width and not row[-1].strip():
+        row = row[:-1]
+    return row
+
+
 def rows_of(sheet):
-    """Where numbers have a comma, spreadsheets put semicolons between the columns."""
+    """Where numbers have a comma, spreadsheets put semicolons between the columns. Any row may end in empty ones."""
     try:
         with open(sheet, encoding="utf-8-sig", newline="") as file:
             between = max(",;\t", key=file.readline().count)
             file.seek(0)
-            return list(csv.reader(file, strict=True, delimiter=between))
+            rows = list(csv.reader(file, strict=True, delimiter=between))
     except UnicodeDecodeError:
         raise ValueError(f"{sheet} must be saved as UTF-8")
+    tags = without_empty_end(rows[0]) if rows else []
+    return [tags, *(without_empty_end(row, len(tags)) for row in rows[1:])]
 
 
 def read(data, sheet):

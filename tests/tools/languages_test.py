@@ -43,6 +43,17 @@ class Sheet(unittest.TestCase):
             languages.read(self.data, self.sheet)
         self.assertEqual(self.table.read_text(), before)
 
+    def test_is_never_written_over(self):
+        (self.table.parent / "zoo.json").write_text("{")
+        with self.assertRaises(ValueError):
+            languages.write(self.data, self.sheet)
+        self.assertFalse(self.sheet.exists(), "half a sheet would be in the way of the next one")
+        self.sheet.write_text("from a translator")
+        (self.table.parent / "zoo.json").unlink()
+        with self.assertRaisesRegex(ValueError, "is there already; 'languages.py read' takes over"):
+            languages.write(self.data, self.sheet)
+        self.assertEqual(self.sheet.read_text(), "from a translator")
+
     def test_changes_what_may_be_translated(self):
         texts, _ = self.read(["language.yes", 'a "b"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"],
                                 ["language.left", "%S more", "%s"])
@@ -56,6 +67,19 @@ class Sheet(unittest.TestCase):
             with contextlib.redirect_stdout(io.StringIO()):
                 languages.read(self.data, self.sheet)
             self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Tak, tak"}})
+
+    def test_may_end_in_empty_columns(self):
+        head, row = f"Name,Polish,{languages.WRITTEN}", "language.yes,Pewnie,changed"
+        for more_tags, more_cells in [("", ",,"), (",,", ""), (",", ",, ,"), (", ,", ",")]:
+            with self.subTest(head=more_tags, row=more_cells), contextlib.redirect_stdout(io.StringIO()):
+                self.fill({"yes": {"en": "Yes", "pl": "Tak"}})
+                self.sheet.write_text(f"{head}{more_tags}\n{row}{more_cells}\n,,,,,\n")
+                languages.read(self.data, self.sheet)
+                self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Pewnie"}})
+        for more_tags in "", ",", ",,":
+            self.sheet.write_text(f"{head}{more_tags}\n{row},a note,\n")
+            with self.assertRaisesRegex(ValueError, r"row 2 \(language.yes\) has 4 cells instead of 3"):
+                languages.read(self.data, self.sheet)
 
     def test_never_deletes(self):
         for emptied in "", " ":
