@@ -88,12 +88,15 @@ void page_gift::show(float fraction) {
 
 void page_gift::fill(float fraction) {
     if (state_ != state::filling) return;
+    if (fraction >= 1) state_ = state::complete;
     auto& veil = *item<engine::picture>("gift_fill");
     const float to = lerp(def_.shape.fill_empty, def_.shape.fill_full, fraction), edge = veil.h / 2;
     add_item<sparkle_trail>("trail", *this, sparkle_trail_params{
         .name = "_GIFT", .from = {0, veil.y + edge}, .to = {0, to + edge}, .time = gift_grows, .radius = 50});
     create_transition("shade", *item("gift_top_shadow"), {.alpha = lid_shade(fraction), .time = gift_grows});
-    create_transition("fill", veil, {.y = to, .time = gift_grows, .on_complete = [this, fraction] { show(fraction); }});
+    create_transition("fill", veil, {.y = to, .time = gift_grows, .on_complete = [this] {
+        if (state_ == state::complete) hint();
+    }});
 }
 
 void page_gift::hint() {
@@ -106,6 +109,8 @@ void page_gift::hint() {
 bool page_gift::touched(engine::point content) const { return layers.at("middle")->content_bounds().contains(content); }
 
 void page_gift::touch_it() {
+    if (state_ == state::complete)
+        for (auto& [name, layer] : layers) hop(*layer);
     if (state_ == state::full) return open();
     if (state_ == state::open) return collect();
     if (state_ == state::collecting) return hop(*layers["middle"]);

@@ -20,7 +20,7 @@ public:
     const char* kind() const override { return "page_gift"; }
 
 private:
-    enum class state { filling, full, opening, open, collecting, collected };
+    enum class state { filling, complete, full, opening, open, collecting, collected };  // complete: it still rises
 
     void add_box();
     void add_veil();

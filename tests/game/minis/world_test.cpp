@@ -122,6 +122,19 @@ TEST_F(pets_world, pages_turn_by_swipes_and_the_key_leads_back) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(pets_world, a_gift_says_nothing_while_its_last_star_fills) {
+    lib_database::inc_minis_qty(18, 3);
+    engine::scenes::set_variable("scene_mini_id", 18);
+    visit({8, 16, 4}, 3);
+    tap({240, 160});
+    EXPECT_EQ(popup, "") << "that it opens when all stars shine";
+    EXPECT_NE(lib_database::get_mini_reward_status(2), true) << "it isn't full yet";
+    run(1500);
+    tap({240, 160});
+    EXPECT_EQ(lib_database::get_mini_reward_status(2), true);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 TEST_F(pets_world, a_full_page_gives_clothes_once) {
     lib_database::inc_minis_qty(18, 2);
     engine::scenes::set_variable("scene_mini_id", 18);
