@@ -16,6 +16,7 @@ struct session_record {
     std::optional<double> music_volume, sound_volume;  // 0 to 1; absent: 1
     bool notifications = false, gpgs = false, video_ads = false;
     std::optional<seconds> first_run, welcome_time;
+    bool intro_unseen = false;              // the next start is the first once more
     std::optional<int> language_index;                // from 1, in `def_languages`
 
     bool christmas_enabled = false;         // the season is on
@@ -40,11 +41,11 @@ struct session_record {
                   language_index, christmas_enabled, christmas_items_enabled, christmas_disabled_by_user, active_days,
                   last_active_day, last_active_time, first_day_rate, adid_removed, notifications_was_requested,
                   notifications_alert_shown, coppa, choosen_colorbook, math_difficulty, last_video_time,
-                  video_reward_amount);
+                  video_reward_amount, intro_unseen);
 };
 
 inline session_record session;
-inline bool is_first_run = false;  // this launch is the install's first; the hall's intro clears it
+inline bool is_first_run = false;  // nobody has seen the hall's intro, which clears it
 
 void load_session();  // or makes a new one
 

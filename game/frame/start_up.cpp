@@ -81,10 +81,12 @@ void fetch_time_between_ads() {
 }
 
 void stamp_first_run() {
-    is_first_run = !session.first_run;
-    if (!is_first_run) return;
-    session.first_run = engine::clock::calendar();
-    utils::saveSession();
+    if (!session.first_run) {
+        session.first_run = engine::clock::calendar();
+        session.intro_unseen = utils::loadTable("hall").empty();  // else only the session was lost
+        utils::saveSession();
+    }
+    is_first_run = session.intro_unseen;
 }
 
 // After more than five minutes away. `log`: the hours, up to the next power of two.

@@ -4,6 +4,7 @@
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/ui/lib_interface.hpp"
+#include "game/ui/lib_loading_screen.hpp"
 
 using engine::json;
 
@@ -27,6 +28,10 @@ void finish(room_wrapper& wrapper, bool success) {
 }
 
 void play(room_wrapper& wrapper) {
+    lib_loading_screen::when_gone(wrapper, [] {
+        session.intro_unseen = false;
+        utils::saveSession();
+    });
     lib_interface::leave_disabled_on_create = false;
     room_object& room = *wrapper.room();
     wrapper.slide_to(wrapper.visible_width() / 2 - room.layout.first_visit.view, 3500, engine::easings::out_sine,
@@ -48,7 +53,7 @@ void prepare_first_visit(room_scene& scene) {
                          {{"char_table", {{"id", guest.id}, {"is_sitting", true}}},
                           {"position", {{"x", 0}, {"y", -24}, {"in_container", true}, {"parent_idx", guest.chair}}}});
     }
-    // There is no second first visit: who is killed now finds them at the next start.
+    // There is no second intro: who is killed in the middle of it finds them at the next start.
     room.state.save();
     services::lib_inventory.save_data();
     lib_interface::disable_touch(true);

@@ -116,8 +116,7 @@ void room_scene::create_room() {
     constexpr float share_of_items = 0.3f;
     wrapper()->add_room({.progress = [this](float part) { loading_.add_progress(share_of_items * part); },
                          .built = [this] { loading_.next(50, 0); }});
-    if (!layout_.first_visit.guests.empty() && is_first_run && wrapper()->room()->state.is_new())
-        prepare_first_visit(*this);
+    if (!layout_.first_visit.guests.empty() && is_first_run) prepare_first_visit(*this);
 }
 
 void room_scene::add_interface() {

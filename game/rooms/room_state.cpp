@@ -44,7 +44,6 @@ json read_entries(const json& items) {
 
 room_state::room_state(std::string room_name)
     : room_name_(std::move(room_name)), data_(map_or_empty(utils::loadTable(room_name_))) {
-    is_new_ = data_.empty();
     data_["items"] = read_entries(data_.value("items", json()));
 }
 

@@ -12,7 +12,6 @@
 class room_state : public engine::mortal {
 public:
     explicit room_state(std::string room_name);           // reads the file; one that can't be read is set aside
-    bool is_new() const { return is_new_; }               // there was none
 
     engine::json& items() { return data_["items"]; }      // entries by item name
     const engine::json* find(std::string_view idx) const;
@@ -29,6 +28,6 @@ public:
 private:
     std::string room_name_;
     engine::json data_;
-    bool is_new_, changed_ = false;
+    bool changed_ = false;
     engine::timer save_later_;
 };

@@ -46,7 +46,18 @@ TEST_F(start, the_first_time_makes_the_session_of_the_device) {
     launch([] {
         run(started);
         EXPECT_EQ(session.language_index, 4);
-        EXPECT_FALSE(is_first_run);
+        EXPECT_TRUE(is_first_run) << "nobody has seen the hall yet";
+    });
+    write("session.dat", R"({"first_run": 1700000000})");
+    launch([] {
+        run(started);
+        EXPECT_FALSE(is_first_run) << "an earlier game";
+    });
+    engine::files::remove(engine::files::folder::documents, "session.dat");
+    write("hall", R"({"items": {}})");
+    launch([] {
+        run(started);
+        EXPECT_FALSE(is_first_run) << "only the session is lost";
     });
 }
 

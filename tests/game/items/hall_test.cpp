@@ -230,10 +230,15 @@ TEST_F(hall, a_picture_of_the_television_leads_to_other_games) {
     services::lib_crosspromo_v3.new_crosspromo.clear();
 }
 
-TEST_F(hall, first_guests_are_still_there_after_a_kill) {
+TEST_F(hall, first_guests_are_still_there_after_a_kill_and_greet_only_who_has_not_seen_them) {
+    auto file = [this](const char* name) {
+        engine::files::finish_writing();
+        return engine::json::parse(std::ifstream(folder / name));
+    };
+    run(1000);
+    EXPECT_EQ(file("session.dat")["intro_unseen"], true) << "still behind the loading picture";
     enter("scene_hall");
-    engine::files::finish_writing();
-    auto file = [this](const char* name) { return engine::json::parse(std::ifstream(folder / name)); };
+    EXPECT_EQ(file("session.dat")["intro_unseen"], false);
     EXPECT_TRUE(file("hall")["items"].contains("character_1"));
     const auto heroes = file("characters_data.json");
     EXPECT_EQ(std::ranges::count(heroes, "hall", [](const auto& hero) { return hero.value("current_room", ""); }), 2);
