@@ -6,6 +6,7 @@
 #include "game/items/gym/growing_plant.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/in_reach.hpp"
 #include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "tests/game/visiting.hpp"
@@ -279,6 +280,20 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
     come_back();
     EXPECT_NEAR(thing("ball").x, x, 0.1f);
     EXPECT_NEAR(thing("ball").part("ball").rotation, turned, 0.1f);
+}
+
+TEST_F(gym, a_ball_through_the_hoop_rests_behind_nobody) {
+    room_item &ball = thing("ball"), &table = thing("basket_table");
+    const hero_item& before = invite(1, table.x - 15, table.y + 50);
+    for (int time = 1; time <= 12; ++time) {
+        ASSERT_TRUE(table.insert_item(ball, insert_request()));
+        ball.save();
+        const engine::point planned{*ball.p_x, *ball.p_y};
+        run(4000);
+        EXPECT_TRUE(ball.y >= before.y || hidden_part(ball.content_bounds(), before.bounds_without_shadow()) <= 0.5f)
+            << time;
+        EXPECT_EQ(engine::point(ball.x, ball.y), planned) << "there it lies after a restart, too";
+    }
 }
 
 TEST_F(gym, through_the_handle_of_the_basket_one_takes_what_is_seen_there) {
