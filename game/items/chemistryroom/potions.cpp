@@ -29,7 +29,9 @@ public:
 private:
     void on_touch(const engine::touch_event& event);
     void take_out(const engine::touch_event& event, engine::point at);
+    void lend(room_item& bottle);          // until it is drunk or back
     void let_back(room_item& bottle, float flight);
+    void come_in_sight(double ms);
 
     room_item& rack_;
     engine::scroll_view& shelf_;
@@ -65,23 +67,34 @@ void potion_slot::on_touch(const engine::touch_event& event) {
 
 void potion_slot::take_out(const engine::touch_event& event, engine::point at) {
     cancel_timer("touch_potion");
-    room_item* bottle = hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), at, event);
-    if (!bottle) return;
-    taken_.add(*bottle);
+    hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), at, event, [this](room_item& bottle) { lend(bottle); });
+}
+
+void potion_slot::lend(room_item& bottle) {
+    taken_.add(bottle);
     refresh();
-    bottle->before_snap = [this, bottle](float flight) { let_back(*bottle, flight); };
-    bottle->on_eat = [this] {
+    rack_.room_ref->drag.set_home(bottle, back());
+    bottle.before_snap = [this, &bottle](float flight) { let_back(bottle, flight); };
+    bottle.on_eat = [this] {
         lib_database::inc_potions_qty(potion_.database_name(), -1);
         refresh();
     };
-    bottle->after_destroy = [slot = engine::ref<potion_slot>(this)] { if (slot) slot->refresh(); };
+    bottle.after_destroy = [slot = engine::ref<potion_slot>(this)] { if (slot) slot->refresh(); };
 }
 
 void potion_slot::let_back(room_item& bottle, float flight) {
     bottle.busy = true;
+    create_timer("in_sight", 0, [this, flight] { come_in_sight(flight); });  // pulling something out stops the shelf
     bottle.create_transition("hide", bottle, {.alpha = 0, .time = 150, .delay = flight - 50.0,
                                               .on_start = [this] { look(true); },
                                               .on_complete = [&bottle] { bottle.room_ref->destroy_and_remove_item(bottle); }});
+}
+
+// Whoever pulls a bottle past the shelf's end scrolls its place away.
+void potion_slot::come_in_sight(double ms) {
+    constexpr float half = 20;             // of a bottle's width
+    const float width = shelf_.clip_size->x, now = shelf_.content().x + x;
+    if (now < 0 || now > width) shelf_.scroll_to({std::clamp(now, half, width - half) - x, 0}, ms);
 }
 
 }  // namespace

@@ -249,6 +249,45 @@ TEST_F(chemistryroom, a_swipe_past_a_hero_scrolls_the_potions_and_takes_none_out
     EXPECT_LT(last_on_shelf().x_min, before.x_min - 40);
 }
 
+// Also when the shelf was scrolled before the bottle left it, even past its end, or the finger was gone by then.
+TEST_F(chemistryroom, a_potion_flies_back_to_its_place) {
+    constexpr int fourth = 3;
+    const int id = def_potions::potion_order()[fourth];
+    enter("scene_hall");
+    lib_database::inc_potions_qty(def_potions::get(id).database_name());
+    enter("scene_chemistryroom");
+    const auto bottle = [] {
+        const auto& held = room().layer("front0")->children();
+        return held.empty() ? nullptr : dynamic_cast<room_item*>(held.back().get());
+    };
+    struct {
+        float along;
+        bool is_carried;
+    } const ways[] = {{0, true}, {-60, true}, {-60, false}, {-150, true}, {150, true}};
+    for (const auto [along, is_carried] : ways) {
+        see(thing("potions")), run(1000);
+        const engine::point at = potion(id).content_bounds().centre(), out{at.x + along, at.y + 130};
+        finger(engine::touch_phase::began, at);
+        for (int step = 1; step <= 10; ++step)
+            finger(engine::touch_phase::moved, {at.x + along * float(step) / 10, at.y});
+        if (is_carried) {
+            finger(engine::touch_phase::moved, out);
+            ASSERT_TRUE(bottle()) << along;
+            EXPECT_TRUE(bottle()->content_bounds().contains(out)) << along;
+        }
+        finger(engine::touch_phase::ended, out);
+        const engine::ref<room_item> flying = bottle();
+        ASSERT_TRUE(flying) << along;
+        for (int step = 0; step < 60 && flying->alpha == 1; ++step) engine::loop::step();
+        ASSERT_LT(flying->alpha, 1) << along;
+        const engine::point place = potion(id).to_content({}), there = flying->to_content({});
+        EXPECT_LT(std::hypot(there.x - place.x, there.y - place.y), 10) << along;
+        EXPECT_TRUE(thing("potions").content_bounds().contains(there)) << along;
+        run(1000);
+        EXPECT_EQ(potion(id).count(), 1) << along;
+    }
+}
+
 TEST_F(chemistryroom, the_clean_potion_ends_the_others_and_comes_back) {
     visit_with_hero("chemistryroom", {1260, 150});  // a zombie's arms don't reach the little table from there
     hero_character& hero = thing("character_1").as_hero()->character;
