@@ -5,7 +5,6 @@
 #include "game/frame/utils/debug_log.hpp"
 #include "game/items/common/chain.hpp"
 #include "game/items/gym/gym.hpp"
-#include "game/rooms/drop_search.hpp"
 #include "game/rooms/dropped_item.hpp"
 #include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
@@ -53,23 +52,23 @@ point hoop_of(const room_item& table) {
     return {bounds.x.value_or(0), bounds.drop_y.value_or(0)};
 }
 
-// There, unless the ball would be hidden; then before or beside what hides it. In the table's coordinates.
-point in_sight(const room_item& table, room_item& ball, point place) {
-    room_object& room = *table.room_ref;
-    const point from = ball.to_content({}), to = table.to_content(place), way{to.x - from.x, to.y - from.y};
-    if (!depth_of_cover(room, ball, moved(seen_bounds(ball), way), to.y)) return place;
-    const landing seen = calc_drop_point(room, ball, {.check_only = true, .nobody_takes = true, .beside = way});
-    return table.to_local({seen.x.value_or(to.x), seen.y});
+// A ball rolls on until no hero hides it.
+float roll_from(const room_item& table, const room_item& ball, point landed) {
+    constexpr int far = -300;
+    const point from = ball.to_content({});
+    const auto is_hidden = [&](float roll) {
+        const point to = table.to_content({landed.x + roll, landed.y});
+        return depth_of_cover(*table.room_ref, ball, moved(seen_bounds(ball), {to.x - from.x, to.y - from.y}), to.y);
+    };
+    int roll = engine::random_int(-75, 20);
+    while (roll > far && is_hidden(float(roll))) roll -= 10;
+    return float(roll);
 }
 
 void fly_to_hoop(room_item& table, room_item& item, float ground) {
     const point hoop = hoop_of(table);
-    float roll = 0;
-    if (item.bounce.present()) {
-        const point rest = in_sight(table, item, {hoop.x + float(engine::random_int(-75, 20)), ground});
-        roll = rest.x - hoop.x, ground = rest.y;
-    }
     const point below = table.room_ref->layer("floor")->to_local(table.to_content({hoop.x, ground}));
+    const float roll = item.bounce.present() ? roll_from(table, item, {hoop.x, ground}) : 0;
     const throw_in how{hoop.y, ground, below.x + roll, std::copysign(std::abs(roll) * 0.5f + 40, roll)};
 
     item.p_x = how.roll_to, item.p_y = below.y;

@@ -97,13 +97,16 @@ private:
         if (waiting_to_slide_) waiting_to_slide_->to_front();
     }
 
-    // After a restart, or in another look: who sits lower has slid, the other one waits.
+    // After a restart, or in another look: who sits lower has slid, the other one waits at the top, also when he was in
+    // the player's hand while that one came down.
     void seat_at_once() {
+        const auto& top = *item_.control_data.insert_bounds;
         auto all = heroes();
         std::ranges::sort(all, std::greater(), &hero_item::x);
         sliding_ = waiting_to_slide_ = nullptr;
         for (hero_item* hero : all) {
             if (sliding_) {
+                hero->p_x = hero->x = top.char_x, hero->p_y = hero->y = top.char_y;
                 arrived(*hero);
                 continue;
             }

@@ -111,8 +111,17 @@ TEST_F(gym, who_was_lifted_off_the_slides_foot_does_not_come_back_onto_the_next_
     EXPECT_EQ(hero(second).parent_obj, &thing("slide"));
     finger(engine::touch_phase::moved, at);
     finger(engine::touch_phase::ended, at), run(1500);
-    const engine::point apart = hero(first).to_content({}), foot = hero(second).to_content({});
-    EXPECT_GT(std::hypot(apart.x - foot.x, apart.y - foot.y), 20);
+    const auto are_apart = [&] {
+        const engine::point one = hero(first).to_content({}), other = hero(second).to_content({});
+        return std::hypot(one.x - other.x, one.y - other.y) > 20;
+    };
+    EXPECT_TRUE(are_apart());
+
+    const engine::point foot = see(hero(second));
+    finger(engine::touch_phase::began, foot);
+    finger(engine::touch_phase::moved, {foot.x, foot.y - 60}), run(1500);
+    come_back();
+    EXPECT_TRUE(are_apart()) << "he was in the hand when the room was left";
 }
 
 TEST_F(gym, seesaw_leans_to_one_hero_and_swings_with_two) {
