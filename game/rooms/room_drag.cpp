@@ -223,10 +223,11 @@ void room_drag::release(room_item& item, const item_event& event) {
 
 // ---- what flies back ----
 
-void room_drag::set_home(room_item& item, engine::group& parent, point place) {
+void room_drag::set_home(room_item& item, engine::group& parent, point at) {
     item.disown<home>();
-    home& known = item.own<home>();
-    known.parent = parent, known.place = place;
+    home& place = item.own<home>();
+    place.parent = parent;
+    place.x = at.x, place.y = at.y;
 }
 
 void room_drag::on_snapable_item_event(const item_event& event) {
@@ -250,29 +251,22 @@ static void stand_as_at_first(const room_object& room, const room_item& item) {
     item.parent_obj->reorder_items(item.idx, item.y);
 }
 
-// Also to a shelf that scrolls meanwhile.
 void room_drag::fly_home(room_item& item) {
-    home* to = item.owned<home>();
-    if (!to || !to->parent) return;
-    const auto there = [&item, to] { return item.parent()->to_local(to->parent->to_content(to->place)); };
-    const point now = there();
-    to->way = {item.x - now.x, item.y - now.y};
-    const float time = std::sqrt(std::hypot(to->way.x, to->way.y)) + 250;
-    item.p_x = to->place.x, item.p_y = to->place.y;
+    home* place = item.owned<home>();
+    if (!place || !place->parent) return;
+    const point to = item.parent()->to_local(place->parent->to_content({place->x, place->y}));
+    const float time = std::sqrt(std::hypot(to.x - item.x, to.y - item.y)) + 250;
+    item.p_x = place->x, item.p_y = place->y;
     item.before_snap(time);
     item.create_transition("drop", item,
-                           {.numbers = {{&to->way.x, 0}, {&to->way.y, 0}},
+                           {.x = to.x,
+                            .y = to.y,
                             .time = time,
                             .shape = with_landing_sounds(item, engine::easings::out_sine),
-                            .on_step = [&item, to, there] {
-                                if (!to->parent) return;
-                                const point now = there();
-                                item.x = now.x + to->way.x, item.y = now.y + to->way.y;
-                            },
-                            .on_complete = [this, &item, to] {
+                            .on_complete = [this, &item, place] {
                                 item.move_to(item.parent_obj.get(), room_item::stay::in_passing);
-                                if (to->parent) to->parent->insert(item);
-                                item.x = to->place.x, item.y = to->place.y;
+                                if (place->parent) place->parent->insert(item);
+                                item.x = place->x, item.y = place->y;
                                 item.on_snap();
                                 if (item.parent_obj) stand_as_at_first(room_, item);
                             }});

@@ -20,7 +20,7 @@ public:
     bool may_come_back(const room_item& item) const { return item.is_focus && is_back(item, finger_); }
     void forget_place(room_item& item);    // somebody else has it
     // Where a snapping item flies back to; untold, it is where it was first taken.
-    void set_home(room_item& item, engine::group& parent, engine::point place = {});
+    void set_home(room_item& item, engine::group& parent, engine::point at);
 
     landing come_down(room_item& item, const item_event& event);  // what is let go, thing or hero
 
@@ -34,10 +34,9 @@ private:
     void fly_home(room_item& item);
     bool is_below_rim(const room_item& item) const;
 
-    struct home : engine::mortal {
+    struct home : engine::mortal {         // where a snapping item belongs
         engine::ref<engine::group> parent;
-        engine::point place;
-        engine::point way;                 // from there to the item that flies back
+        float x = 0, y = 0;
     };
 
     room_object& room_;

@@ -28,10 +28,10 @@ public:
 
 private:
     void on_touch(const engine::touch_event& event);
-    void take_out(const engine::touch_event& event, engine::point at);
+    room_item* take_out(const engine::touch_event& event, engine::point at);
     void lend(room_item& bottle);          // until it is drunk or back
     void let_back(room_item& bottle, float flight);
-    void come_in_sight(double ms);
+    void keep_place_for(room_item& bottle);
 
     room_item& rack_;
     engine::scroll_view& shelf_;
@@ -47,7 +47,8 @@ potion_slot::potion_slot(room_item& rack, engine::scroll_view& shelf, const poti
     shelf.let_out(*this, [this](const engine::touch_event& event, bool has_scrolled) {
         constexpr float half = 25;         // of a bottle's height
         if (count() == 0) return false;
-        take_out(event, has_scrolled ? engine::point{event.x, event.y + half} : to_content({}));
+        room_item* bottle = take_out(event, has_scrolled ? engine::point{event.x, event.y + half} : to_content({}));
+        if (bottle && has_scrolled) bottle->was_moved = true;  // with the shelf: it may be at a mouth already
         return true;
     });
 }
@@ -65,15 +66,16 @@ void potion_slot::on_touch(const engine::touch_event& event) {
     if (count() == 0) hint_at_button(*rack_.parent_obj);
 }
 
-void potion_slot::take_out(const engine::touch_event& event, engine::point at) {
+room_item* potion_slot::take_out(const engine::touch_event& event, engine::point at) {
     cancel_timer("touch_potion");
-    hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), at, event, [this](room_item& bottle) { lend(bottle); });
+    return hand_out(rack_, eatable_potion(*rack_.room_ref, potion_), at, event,
+                    [this](room_item& bottle) { lend(bottle); });
 }
 
 void potion_slot::lend(room_item& bottle) {
     taken_.add(bottle);
     refresh();
-    rack_.room_ref->drag.set_home(bottle, back());
+    keep_place_for(bottle);
     bottle.before_snap = [this, &bottle](float flight) { let_back(bottle, flight); };
     bottle.on_eat = [this] {
         lib_database::inc_potions_qty(potion_.database_name(), -1);
@@ -84,17 +86,20 @@ void potion_slot::lend(room_item& bottle) {
 
 void potion_slot::let_back(room_item& bottle, float flight) {
     bottle.busy = true;
-    create_timer("in_sight", 0, [this, flight] { come_in_sight(flight); });  // pulling something out stops the shelf
     bottle.create_transition("hide", bottle, {.alpha = 0, .time = 150, .delay = flight - 50.0,
                                               .on_start = [this] { look(true); },
                                               .on_complete = [&bottle] { bottle.room_ref->destroy_and_remove_item(bottle); }});
 }
 
-// Whoever pulls a bottle past the shelf's end scrolls its place away.
-void potion_slot::come_in_sight(double ms) {
+// The finger may have scrolled the shelf beyond its end, or this place out of sight.
+void potion_slot::keep_place_for(room_item& bottle) {
     constexpr float half = 20;             // of a bottle's width
-    const float width = shelf_.clip_size->x, now = shelf_.content().x + x;
-    if (now < 0 || now > width) shelf_.scroll_to({std::clamp(now, half, width - half) - x, 0}, ms);
+    const float width = shelf_.clip_size->x;
+    float rest = std::clamp(shelf_.content().x, std::min(width - shelf_.content_width, start), start);
+    if (rest + x < 0 || rest + x > width) rest = std::clamp(rest + x, half, width - half) - x;
+    rack_.room_ref->drag.set_home(bottle, *shelf_.content().parent(), {rest + x, y});
+    if (rest == shelf_.content().x) return;
+    create_timer("rest", 0, [this, rest] { shelf_.scroll_to({rest, 0}, 100); });  // pulling something out stops it
 }
 
 }  // namespace
