@@ -59,6 +59,9 @@ def write(data, sheet):
     except FileExistsError:
         raise ValueError(f"{sheet} is there already; 'languages.py read' takes over what was changed in it, "
                          "and a new sheet needs another name")
+    except OSError:                             # such as a full disk: half a sheet would be in the way of the next one
+        Path(sheet).unlink(missing_ok=True)
+        raise
 
 
 def was_written(row, code, text):

@@ -33,7 +33,7 @@ void fall_shadow::set(bool on, bool follow_fall) {
     stop();
     if (!object_) return;
     engine::group* lying = item_.layer("shadow_h");
-    const bool lies = lying && item_.rotation_now() != 0;
+    const bool lies = lying && item_.rotation_now() == item_.lying_angle();  // not: leans in a glass
     if (lying) lying->visible = on && lies;
     object_->visible = on && !lies;
     if (!on) return object_->set_scale(nearly_nothing);

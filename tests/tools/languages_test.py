@@ -3,6 +3,7 @@ import contextlib
 import csv
 import io
 import json
+import resource
 import sys
 import tempfile
 import unittest
@@ -44,15 +45,25 @@ class Sheet(unittest.TestCase):
         self.assertEqual(self.table.read_text(), before)
 
     def test_is_never_written_over(self):
-        (self.table.parent / "zoo.json").write_text("{")
-        with self.assertRaises(ValueError):
-            languages.write(self.data, self.sheet)
-        self.assertFalse(self.sheet.exists(), "half a sheet would be in the way of the next one")
         self.sheet.write_text("from a translator")
-        (self.table.parent / "zoo.json").unlink()
         with self.assertRaisesRegex(ValueError, "is there already; 'languages.py read' takes over"):
             languages.write(self.data, self.sheet)
         self.assertEqual(self.sheet.read_text(), "from a translator")
+
+    def test_is_whole_or_not_there(self):
+        zoo = self.table.parent / "zoo.json"
+        zoo.write_text("{")
+        with self.assertRaises(ValueError):
+            languages.write(self.data, self.sheet)
+        self.assertFalse(self.sheet.exists(), "it would be in the way of the next one")
+        zoo.unlink()
+        self.fill({"yes": {"en": "Yes" * 10_000}})
+        limits = resource.getrlimit(resource.RLIMIT_FSIZE)
+        self.addCleanup(resource.setrlimit, resource.RLIMIT_FSIZE, limits)
+        resource.setrlimit(resource.RLIMIT_FSIZE, (4096, limits[1]))    # as a full disk
+        with self.assertRaises(OSError):
+            languages.write(self.data, self.sheet)
+        self.assertFalse(self.sheet.exists())
 
     def test_changes_what_may_be_translated(self):
         texts, _ = self.read(["language.yes", 'a "b"\nof 5 %\n', "b"], ["language.gs_new", "x", "x"], ["language.brand", "x", "x"],
