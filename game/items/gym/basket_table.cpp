@@ -6,9 +6,9 @@
 #include "game/items/common/chain.hpp"
 #include "game/items/gym/gym.hpp"
 #include "game/rooms/dropped_item.hpp"
+#include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/rooms/solid_parts.hpp"
 
 namespace gym {
 
@@ -52,16 +52,22 @@ point hoop_of(const room_item& table) {
     return {bounds.x.value_or(0), bounds.drop_y.value_or(0)};
 }
 
-// A ball rolls on until no hero hides it.
+// A ball that comes down behind heroes rolls on until it is seen.
 float roll_from(const room_item& table, const room_item& ball, point landed) {
-    constexpr int far = -300;
+    constexpr int far = -400;
+    const room_object& room = *table.room_ref;
     const point from = ball.to_content({});
-    const auto is_hidden = [&](float roll) {
-        const point to = table.to_content({landed.x + roll, landed.y});
-        return depth_of_cover(*table.room_ref, ball, moved(seen_bounds(ball), {to.x - from.x, to.y - from.y}), to.y);
+    const auto is_hidden = [&](int roll) {
+        const point to = table.to_content({landed.x + float(roll), landed.y});
+        const engine::box at_rest = moved(ball.bounds_without_shadow(), {to.x - from.x, to.y - from.y});
+        float hidden = 0;
+        for (const hero_item* hero : room.heroes.character_objects.all())
+            if (!hero->in_inventory && floor_depth(room, *hero) > to.y)
+                hidden += hidden_part(at_rest, hero->bounds_without_shadow());
+        return hidden > 0.5f;
     };
     int roll = engine::random_int(-75, 20);
-    while (roll > far && is_hidden(float(roll))) roll -= 10;
+    while (roll > far && is_hidden(roll)) roll -= 10;
     return float(roll);
 }
 

@@ -293,14 +293,15 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
 
 TEST_F(gym, a_ball_through_the_hoop_rests_behind_nobody) {
     room_item &ball = thing("ball"), &table = thing("basket_table");
-    const hero_item& before = invite(1, table.x - 15, table.y + 50);
+    invite(1, table.x - 15, table.y + 50);
+    seat(3, "playground_spot3");           // where it would roll to
     for (int time = 1; time <= 12; ++time) {
         ASSERT_TRUE(table.insert_item(ball, insert_request()));
         ball.save();
         const engine::point planned{*ball.p_x, *ball.p_y};
         run(4000);
-        EXPECT_TRUE(ball.y >= before.y || hidden_part(ball.content_bounds(), before.bounds_without_shadow()) <= 0.5f)
-            << time;
+        for (const int id : {1, 3})
+            EXPECT_LE(hidden_part(ball.content_bounds(), hero(id).bounds_without_shadow()), 0.55f) << time;
         EXPECT_EQ(engine::point(ball.x, ball.y), planned) << "there it lies after a restart, too";
     }
 }
