@@ -293,7 +293,7 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
 
 TEST_F(gym, a_ball_through_the_hoop_rests_behind_nobody) {
     room_item &ball = thing("ball"), &table = thing("basket_table");
-    invite(1, table.x - 15, table.y + 50);
+    invite(1, table.x - 35, table.y + 50);
     seat(3, "playground_spot3");           // where it would roll to
     for (int time = 1; time <= 12; ++time) {
         ASSERT_TRUE(table.insert_item(ball, insert_request()));
