@@ -124,6 +124,7 @@ void a_child::play(int gestures) {
         }
         run(any(0, 600));
     }
+    run(3000);                                 // who touched a way out last has left
     if (engine::scenes::current() != scene) enter(scene);
     if (room().wrapper_ref.edit_mode) stop_decorating();
 }
