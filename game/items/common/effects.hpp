@@ -4,6 +4,7 @@
 
 #include <string_view>
 
+#include "engine/stage.hpp"
 #include "game/frame/services/particles.hpp"
 
 
@@ -12,9 +13,9 @@ inline void play_effect(std::string_view preset, engine::group& in, engine::poin
         preset, services::preset_options{.play = true, .x = at.x, .y = at.y, .group = in, .id = id});
 }
 
-// Above everything else, at a content point.
+// Above everything else, at a content point; also when another use has taken the emitter somewhere.
 inline void play_effect(std::string_view preset, engine::point at) {
-    services::lib_particles.preset(preset, services::preset_options{.play = true, .x = at.x, .y = at.y});
+    services::lib_particles.preset(preset, services::preset_options{.play = true, .x = at.x, .y = at.y, .group = engine::stage()});
 }
 
 inline void end_effect(std::string_view preset, int id = 0) {
