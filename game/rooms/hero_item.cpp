@@ -125,9 +125,11 @@ void hero_item::touch_began(const item_event& event) { pressed_clothes_ = charac
 
 room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
     if (!in_inventory) {
+        constexpr float rests = 3;         // points that a finger which pulls his clothes hasn't moved before
+        const bool moves = std::hypot(event.x - event.x_start, event.y - event.y_start) > rests;
+        if (moves && event.held_ms < rest_before_pulling) pressed_clothes_.reset();  // he himself is meant
         if (!far_enough) return pick::not_yet;
-        const bool pulls_clothes = pressed_clothes_ && event.held_ms >= rest_before_pulling;
-        if (!pulls_clothes) return pick::now;
+        if (!pressed_clothes_) return pick::now;
         room_ref->heroes.add_wardrobe_item(character, *pressed_clothes_, event);
         return pick::never;
     }

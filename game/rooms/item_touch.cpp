@@ -23,7 +23,7 @@ using engine::touch_phase;
 namespace {
 
 // Points and ms that tell one gesture from another.
-constexpr float pick_up_distance = 3, press_distance = 5, push_distance = 10, swipe_distance = 5, swipe_angle = 20;
+constexpr float pick_up_distance = 3, tap_rolls = 6, press_distance = 5, push_distance = 10, swipe_distance = 5, swipe_angle = 20;
 constexpr double press_time = 500;
 
 point finger(const item_event& e) { return {e.x, e.y}; }
@@ -80,7 +80,7 @@ void item_touch::carried(item_event& event) {
             touch_began_ = event.part;
             item_.touch_began(event);
         } else if (event.moved() && touch_began_ && !item_.is_focus) {
-            switch (item_.pick_up(event, distance(finger(event), start(event)) > pick_up_distance)) {
+            switch (item_.pick_up(event, distance(finger(event), start(event)) > tap_rolls)) {
                 case room_item::pick::not_yet: break;
                 case room_item::pick::never: touch_began_ = nullptr; return;
                 case room_item::pick::now:

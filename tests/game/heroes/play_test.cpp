@@ -188,10 +188,15 @@ TEST_F(play, his_cap_and_glasses_come_off_only_when_they_are_pulled) {
             rest_on(piece());
             item(1).busy = false;
             EXPECT_EQ(worn, whole);
+            const point slow = piece();
+            finger(touch_phase::began, slow), run(60);
+            for (const float way : {4, 8, 60}) finger(touch_phase::moved, {slow.x + way, slow.y}), run(70);
+            let_go({slow.x + 60, slow.y}), run(1000);
+            EXPECT_EQ(worn, whole) << "a finger that moves from the beginning lifts him";
             const point from = piece();
             for (const point to : {point{from.x + 10, from.y}, {from.x + 160, 100}}) {
                 finger(touch_phase::began, from), run(200);
-                finger(touch_phase::moved, {from.x + 5, from.y}), finger(touch_phase::moved, to), let_go(to), run(500);
+                finger(touch_phase::moved, {from.x + 7, from.y}), finger(touch_phase::moved, to), let_go(to), run(500);
                 EXPECT_EQ(worn, to.x > from.x + 100 ? 0 : whole);
             }
         }
