@@ -46,7 +46,7 @@ decoration::decoration(room_item& item)
     set_decoration(1);
     item_.replays["set_decoration"] = replay::from([this](int n) { set_decoration(n); });
     item_.on_touch = [this](const item_event& event) {
-        if (!event.ended()) return;
+        if (!event.ended() || !event.is_back) return;  // carried away
         sounds::stop_play_sound(sound_, engine::random_int(1, 2) == 1 ? "flower_change_1" : "flower_change_2");
         change_animation(current_ % count_ + 1);
         item_.remember("set_decoration", current_);
