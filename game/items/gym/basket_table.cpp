@@ -52,19 +52,24 @@ point hoop_of(const room_item& table) {
     return {bounds.x.value_or(0), bounds.drop_y.value_or(0)};
 }
 
-// A ball that comes down behind heroes rolls on until it is seen.
+// A ball that comes down behind heroes or things rolls on until it is seen.
 float roll_from(const room_item& table, const room_item& ball, point landed) {
     constexpr int far = -400;
+    constexpr float tail = 25;             // so far reaches one beyond its hero's outline
     const room_object& room = *table.room_ref;
     const point from = ball.to_content({});
     const auto is_hidden = [&](int roll) {
         const point to = table.to_content({landed.x + float(roll), landed.y});
         const engine::box at_rest = moved(ball.bounds_without_shadow(), {to.x - from.x, to.y - from.y});
         float hidden = 0;
-        for (const hero_item* hero : room.heroes.character_objects.all())
-            if (!hero->in_inventory && floor_depth(room, *hero) > to.y)
-                hidden += hidden_part(at_rest, hero->bounds_without_shadow());
-        return hidden > 0.5f;
+        for (const hero_item* hero : room.heroes.character_objects.all()) {
+            if (hero->in_inventory || floor_depth(room, *hero) <= to.y) continue;
+            engine::box drawn = hero->bounds_without_shadow();
+            if (hero->get_char_direction() < 0) drawn.x_min -= tail;  // he looks to the right
+            else drawn.x_max += tail;
+            hidden += hidden_part(at_rest, drawn);
+        }
+        return hidden > 0.5f || depth_of_cover(room, ball, at_rest, to.y);
     };
     int roll = engine::random_int(-75, 20);
     while (roll > far && is_hidden(roll)) roll -= 10;

@@ -291,17 +291,25 @@ TEST_F(gym, ball_falls_through_the_hoop_and_lies_as_it_rolled) {
     EXPECT_NEAR(thing("ball").part("ball").rotation, turned, 0.1f);
 }
 
-TEST_F(gym, a_ball_through_the_hoop_rests_behind_nobody) {
-    room_item &ball = thing("ball"), &table = thing("basket_table");
+TEST_F(gym, a_ball_through_the_hoop_rests_behind_nobody_and_nothing) {
+    room_item &ball = thing("ball"), &table = thing("basket_table"), &basket = thing("vegetable_basket");
     invite(1, table.x - 35, table.y + 50);
     seat(3, "playground_spot3");           // where it would roll to
+    basket.x = table.x - 80, basket.y = table.y + 60;
     for (int time = 1; time <= 12; ++time) {
         ASSERT_TRUE(table.insert_item(ball, insert_request()));
         ball.save();
         const engine::point planned{*ball.p_x, *ball.p_y};
         run(4000);
-        for (const int id : {1, 3})
-            EXPECT_LE(hidden_part(ball.content_bounds(), hero(id).bounds_without_shadow()), 0.55f) << time;
+        const engine::box at_rest = ball.content_bounds();
+        for (const int id : {1, 3}) {
+            constexpr float tail = 25;
+            engine::box drawn = hero(id).bounds_without_shadow();
+            if (hero(id).get_char_direction() < 0) drawn.x_min -= tail;
+            else drawn.x_max += tail;
+            EXPECT_LE(hidden_part(at_rest, drawn), 0.55f) << time;
+        }
+        EXPECT_LE(hidden_part(at_rest, basket.bounds_without_shadow()), 0.55f) << time;
         EXPECT_EQ(engine::point(ball.x, ball.y), planned) << "there it lies after a restart, too";
     }
 }
