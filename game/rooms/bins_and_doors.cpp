@@ -31,6 +31,7 @@ void force_open(room_item& item, const char* timer, bool room_item::*force_opene
 
 void light(engine::display_object& highlight, room_item& door, float alpha) {
     if (!std::exchange(highlight.visible, true)) highlight.alpha = 0;
+    if (door.transitions["char_drop"].end_of(highlight.alpha).value_or(highlight.alpha) == alpha) return;  // or will be
     door.create_transition("char_drop", highlight, {.alpha = alpha, .time = fade, .shape = engine::easings::in_sine});
     if (auto* sprite = dynamic_cast<engine::sprite*>(&highlight)) alpha == 1 ? sprite->play() : sprite->pause();
 }
