@@ -11,7 +11,12 @@ terrarium::terrarium(room_item& item) : item_(item) {
         at_first_.push_back(
             {part, *part->parent(), part->x, part->y, part->rotation, part->x_scale, part->y_scale, part->alpha});
     item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
-    item.on_edit = [this](bool on) { if (on) begin_anew(); };
+    item.on_edit = [this](bool on) {
+        if (!on) return;
+        for (auto& [name, running] : item_.transitions) running.cancel();  // wherever the animal is
+        for (auto& [name, running] : item_.timers) running.cancel();
+        begin_anew();
+    };
     item.post_create_next_frame = [this] { begin(); };
 }
 
