@@ -57,9 +57,6 @@ void egg::lay() {
 
     engine::group& dots = *item.layer("particle_layer");
     dots.mask = glass;
-    services::lib_particles.preset(glow, services::preset_options{.play = true, .group = dots, .draw_parent = dots,
-                                                                  .target = egg, .target_offset_y = -45,
-                                                                  .id = place_.place});
     build_clock();
     if (!std::exchange(place_.data->first_time, false)) return;
     place_.store();
@@ -72,8 +69,13 @@ void egg::lay() {
 }
 
 void egg::show(bool on) {
-    place_.item.layer("particle_layer")->visible = on;
+    engine::group& dots = *place_.item.layer("particle_layer");
+    dots.visible = on;
     if (clock_) clock_->visible = on;
+    if (auto* egg = on ? place_.item.item("egg") : nullptr)  // an incubator in another look has ended the old one's
+        services::lib_particles.preset(glow, services::preset_options{.play = true, .group = dots, .draw_parent = dots,
+                                                                      .target = *egg, .target_offset_y = -45,
+                                                                      .id = place_.place});
 }
 
 // ---- the clock ----
