@@ -138,6 +138,7 @@ void hero::take_side_skins(std::string_view clip) {
 }
 
 void hero::empty_track(int track) {
+    if (track == 1) stop_event_sound(100);  // it belongs to the clip
     if (track != 1 || !behaviour.is_icebound()) skeleton->state->set_empty(track);
 }
 

@@ -23,6 +23,7 @@ private:
     void pour_over(room_item& patch) {
         item_.busy = true;
         engine::touch::set_focus(nullptr);
+        item_.room_ref->heroes.eyes_follow_object = nullptr;
         for (auto name : {"raise", "water", "pour", "rotate", "park"}) item_.cancel_transition(name);
         const engine::point above = item_.parent()->to_local(patch.to_content({22, -75}));
         item_.create_transition("raise", item_, {.x = above.x, .y = above.y, .time = 200,
