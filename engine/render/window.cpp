@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/names.hpp"
 #include "engine/render/context.hpp"
@@ -107,7 +108,10 @@ void hear_lost_press(const receiver& to) {
     if (now->mouse == open_window::heard) return;
     int x, y;
     const bool pressed = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-    if (!pressed) now->mouse = open_window::let_go;
+    if (!pressed && std::exchange(now->mouse, open_window::let_go) == open_window::left_pressed) {
+        SDL_GetMouseState(&x, &y);
+        to.touch(mouse_at(touch_phase::ended, x, y));
+    }
     if (!pressed || now->mouse != open_window::let_go || SDL_GetMouseFocus() != now->window) return;
     now->mouse = open_window::heard;
     SDL_GetMouseState(&x, &y);
@@ -120,10 +124,9 @@ void translate(const SDL_Event& event, const receiver& to) {
         case SDL_APP_DIDENTERBACKGROUND: to.changed(change::suspended); break;
         case SDL_APP_WILLENTERFOREGROUND: to.changed(change::resumed); break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 if (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) now->mouse = open_window::left_pressed;
-                to.changed(change::suspended);
-            }
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) to.changed(change::suspended);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED) to.changed(change::resumed);
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) now->measure(), to.changed(change::resized);
             break;
@@ -138,8 +141,10 @@ void translate(const SDL_Event& event, const receiver& to) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button != SDL_BUTTON_LEFT) break;
             now->mouse = open_window::heard;
-            to.touch(mouse_at(event.type == SDL_MOUSEBUTTONDOWN ? touch_phase::began : touch_phase::ended, event.button.x,
-                              event.button.y));
+            if (const auto e = mouse_at(event.type == SDL_MOUSEBUTTONDOWN ? touch_phase::began : touch_phase::ended,
+                                        event.button.x, event.button.y);
+                e.phase == touch_phase::ended || screen::visible_area().contains({e.x, e.y}))
+                to.touch(e);
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK)
@@ -191,6 +196,7 @@ void open_on_screen(const launch_options& options) {
                          (now->left.full_screen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     now->window = SDL_CreateWindow(options.title.c_str(), at.x, at.y, at.w, at.h, flags);
     require(now->window);
+    SDL_SetWindowMinimumSize(now->window, 480, 320);
     show_icon();
     now->context = SDL_GL_CreateContext(now->window);
     require(now->context);
