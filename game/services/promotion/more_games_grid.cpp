@@ -96,18 +96,18 @@ void more_games_grid::add_icon(std::size_t index) {
 bool more_games_grid::touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e) {
     if (!enabled || !is_held(e)) return true;
     if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 10) games_->take_touch(e);
-    else if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game);
+    else if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game, was_there(e));
     return true;
 }
 
-void more_games_grid::answer_tap(engine::group& icon, const more_game& game) {
+void more_games_grid::answer_tap(engine::group& icon, const more_game& game, bool is_asked) {
     game_selected_ = true;
     sounds::buttonSound();
     const std::vector<float> scales = {0.9f * scale_, 1.05f * scale_, scale_};
     ui_effects::bounce(icon, {.times = {80, 100, 80}, .scales = scales});
-    after_bounce(icon, 80 + 100 + 80, [this, game](bool counts) {
+    after_bounce(icon, 80 + 100 + 80, [this, game, is_asked](bool counts) {
         game_selected_ = false;
-        if (!counts) return;
+        if (!counts || !is_asked) return;
         utils::logEvent("crosspromo_v3", {{"app_name", game.app_name}});
         open_store(game);
     });

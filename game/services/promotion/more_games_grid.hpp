@@ -15,7 +15,7 @@ private:
     void show_games() override;
     void add_icon(std::size_t index);
     bool touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e);
-    void answer_tap(engine::group& icon, const more_game& game);
+    void answer_tap(engine::group& icon, const more_game& game, bool is_asked);  // not: he taps on from what opened this
 
     engine::scroll_view* games_ = nullptr;
     bool game_selected_ = false;
