@@ -5,6 +5,7 @@
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/rooms/room_item.hpp"
 
 namespace debug_draw {
 
@@ -38,6 +39,12 @@ void draw(engine::point at, float radius, engine::colour fill) {
     dot.fill = fill;
 }
 
+void draw(const area& slanted, engine::colour fill) {
+    if (engine::group* on = sheet())
+        on->add<engine::polygon>(std::vector<engine::point>{slanted.top_left, slanted.bottom_left, slanted.bottom_right,
+                                                            slanted.top_right}).fill = fill;
+}
+
 }  // namespace
 
 void clear() {
@@ -56,6 +63,15 @@ void landing(const engine::box& footprint, engine::point released, engine::point
     draw(footprint, {0, 0, 1, 0.25f});
     draw(released, 3, {1, 0, 0});
     draw(place, 5, {1, 1, 1});
+}
+
+void taker(const room_item& item) {
+    const item_controls& controls = item.control_data;
+    if (controls.snap_bounds) draw(item.measure(*controls.snap_bounds), {0, 0, 1, 0.25f});
+    if (!controls.insert_bounds) return;
+    const area& inside = controls.insert_bounds->inside();
+    draw(area(item.to_content(inside.top_left), item.to_content(inside.bottom_left), item.to_content(inside.bottom_right),
+              item.to_content(inside.top_right)), {0, 1, 0, 0.3f});
 }
 
 void drop_area(const engine::box& area, engine::point hero) {

@@ -25,6 +25,7 @@ void fall(dropped_item& dropped, std::vector<drop_candidate>& candidates) {
 }
 
 landed let_fall(room_object& room, room_item& item, const drop_options& options) {
+    if (!options.no_debug_draw) debug_draw::clear();
     dropped_item dropped(room, item, options);
     std::vector<drop_candidate> candidates = candidates_below(dropped);
     const float held_at = dropped.y;

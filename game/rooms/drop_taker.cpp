@@ -6,6 +6,7 @@
 
 #include "game/frame/heading.hpp"
 #include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/debug_draw.hpp"
 #include "game/rooms/in_reach.hpp"
 
 using engine::box;
@@ -168,6 +169,7 @@ bool drop_taker::insert_into(room_item& object) {
     landing& found = dropped_.found;
     found.on_floor = answer.result == insert_answer::to_floor;
     if (found.on_floor || how.check_only) found.x = answer.place.x, dropped_.y = answer.place.y;
+    if (how.check_only && !how.no_debug_draw) debug_draw::taker(object);
     if (found.on_floor) dropped_.x = answer.place.x - dropped_.origin;
     return true;
 }
