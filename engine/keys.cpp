@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/device.hpp"
 #include "engine/events.hpp"
 #include "engine/guard.hpp"
 #include "engine/step.hpp"
@@ -60,7 +61,10 @@ bool owned_by_another(const mortal& object) {
     return false;
 }
 
-void press(key_event key) { pressed().push_back(std::move(key)); }
+void press(key_event key) {
+    if (key.key == "q" && device::simulator()) key.key = "back";
+    pressed().push_back(std::move(key));
+}
 
 void deliver() {
     std::erase_if(owners(), [](auto& one) { return !one->owner(); });

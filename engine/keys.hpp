@@ -1,5 +1,5 @@
-// The back key (Escape on a desktop) and the keys of debug builds, given to their owners from the newest to the oldest.
-// Who opens something that closes with the back key owns it until then; an owner may decline a key.
+// The back key (Escape on a desktop, in the simulator also "q") and the keys of debug builds, given to their owners from the
+// newest to the oldest. Who opens something that closes with the back key owns it until then; an owner may decline a key.
 #pragma once
 
 #include <functional>
