@@ -1,6 +1,7 @@
 #include "engine/device.hpp"
 
 #include <spawn.h>
+#include <sys/utsname.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -57,6 +58,12 @@ void start(std::string locale, bool simulator, bool recording) {
 
 std::string locale() { return language; }
 bool simulator() { return simulated; }
+
+std::string description() {
+    utsname facts{};
+    uname(&facts);
+    return std::string(facts.sysname) + ' ' + facts.release + ' ' + facts.machine + ' ' + facts.nodename;
+}
 
 void open_address(const std::string& address, std::function<void()> failed) {
     record("global", "open_address", {{"address", address}});

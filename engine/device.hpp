@@ -15,6 +15,7 @@ void start(std::string locale, bool simulator, bool recording);  // at launch; r
 
 std::string locale();                     // "de-AT", or "" when unknown
 bool simulator();                         // a debug build on a desktop
+std::string description();                // its system, model and name
 
 // Drawn by the engine above everything; answers the number of the pressed button, from 1, or 0 when it was closed.
 void alert(std::string title, std::string message, std::vector<std::string> buttons, std::function<void(int)> answer);
