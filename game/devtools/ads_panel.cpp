@@ -132,6 +132,7 @@ std::vector<list_button> ads_panel::banner_rows() {
 
 std::string ads_panel::change_timings() {
     short_timings_ = !short_timings_;
+    say(short_timings_ ? "setting short timings" : "setting default timings");
     restart_soon();
     return short_timings_ ? "Default timings" : "Short timings";
 }
@@ -139,6 +140,7 @@ std::string ads_panel::change_timings() {
 std::string ads_panel::switch_network(const std::string& network) {
     const bool on = ads_.switched_off.erase(network);
     if (!on) ads_.switched_off.insert(network);
+    say(network + (on ? " enabled" : " disabled"));
     restart_soon();
     return network + (on ? ": on" : ": off");
 }

@@ -13,7 +13,7 @@ void cheat_menu::open() {
     menu->hide_on_devices();
 }
 
-cheat_menu::cheat_menu() : side_panel({.tint = {0, 1, 0}, .handle_rises = false}) {
+cheat_menu::cheat_menu() : side_panel({.tint = {0, 1, 0}, .handle_rises = false, .pace = 1}) {
     name = "cheat_menu";
     add_buttons(list(), cheat_rows(), look());
     watch_corners();

@@ -76,7 +76,7 @@ void side_panel::show(bool open) {
     shown_ = open;
     if (open) content_.visible = true;
     const float end = place(open);
-    const double time = std::abs(end - x) * (params_.handle_rises ? 4 : 1);
+    const double time = std::abs(end - x) * params_.pace;
     create_transition("show", *this, {.x = end, .time = time, .shape = engine::easings::out_bounce,
                                       .on_complete = [this] { content_.visible = shown_; }});
     if (!params_.handle_rises) return;

@@ -11,7 +11,8 @@ struct side_panel_params {
     engine::colour tint;                 // the panel is drawn in shades of it
     float width = 360;
     float handle_y = 0;                  // from the middle of the screen, so that several have room
-    bool handle_rises = true;            // to the top of the open panel, which comes slowly; else it stays, and it is quick
+    bool handle_rises = true;            // to the top of the open panel; else it stays
+    float pace = 4;                      // ms for each point that it slides
 };
 
 class side_panel : public game_object {

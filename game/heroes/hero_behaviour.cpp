@@ -286,7 +286,7 @@ bool hero_behaviour::play(const std::string& clip, std::string_view after) {
     const bool sits_by_itself = hero_.animation_mode == hero_.potions.sit_mode && clip.ends_with("_sit");
     if (hero_.is_sitting) sits_by_itself ? hero_.empty_track(4) : hero_.play_clip(4, "SITTING");
     hero_.potions.override_pose(clip);
-    if (tavrin_settings.debug_osd) {
+    if (tavrin_settings.debug_osd && after != "force") {
         const engine::point above = hero_.to_content({0, -80});
         services::osd.show(services::message_params{.text = hero_.name + " - " + clip,
                                                     .x = above.x,
