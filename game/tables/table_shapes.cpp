@@ -309,8 +309,9 @@ void table_shapes::clean_names(json& value, const record& keys, const place& at)
         if (key.needed && !value.contains(name)) at.tell(name + " is missing");
 }
 
-// The key that isn't there yet, is written nearly so, and may have that value; or "".
+// The key that isn't there yet, is written nearly so, and may have that value; or "". What another record knows is no slip.
 std::string table_shapes::meant_by(const std::string& name, const json& of, const record& keys, const json& in) const {
+    if (std::ranges::any_of(records_, [&](const auto& other) { return other.second.contains(name); })) return "";
     names possible;
     for (const auto& [known, key] : keys)
         if (!in.contains(known) && fits(of, choose(of, key.shape))) possible.insert(known);

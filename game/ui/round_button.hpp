@@ -39,7 +39,7 @@ struct button_params {
     bool has_snow = false;
 
     // What layout files may say.
-    RECORD_FIELDS(icon, icon_path, icon_fill_path, def, width, height, scale, x, y, touch_once, no_bounce, no_scale,
+    RECORD_FIELDS(icon, icon_path, icon_fill_path, def, width, height, scale, touch_once, no_bounce, no_scale,
                   at_once, no_touch, is_toggle, has_snow, toggle_on_sound, toggle_off_sound, press_sound, scene, scene_params);
 };
 

@@ -7,9 +7,23 @@
 
 #include "engine/files.hpp"
 #include "engine/replaced_data.hpp"
+#include "game/collections/def_fish.hpp"
 #include "game/collections/load.hpp"
+#include "game/display/image_def.hpp"
+#include "game/frame/def_constants.hpp"
+#include "game/frame/def_languages.hpp"
+#include "game/frame/def_potions.hpp"
+#include "game/minigames/coloring/swatch.hpp"
 #include "game/minigames/load.hpp"
+#include "game/minigames/notebook/definitions.hpp"
+#include "game/minis/world/world_data.hpp"
+#include "game/particles/effect.hpp"
+#include "game/particles/native_emitter.hpp"
+#include "game/popups/popup.hpp"
+#include "game/rooms/def_shop_item_links.hpp"
+#include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/room_layout.hpp"
+#include "game/ui/edge_place.hpp"
 #include "tests/game/playing.hpp"
 
 namespace {
@@ -183,6 +197,15 @@ TEST_F(the_tables, have_names_as_they_were_meant) {
     }
 }
 
+// A field of other records, in a wrong place, is no slip of the pen.
+TEST_F(the_tables, dont_take_one_field_for_another) {
+    const std::string fish = "data/fish.json";
+    const mistakes all({{fish, "/fish/1/mouth", {{"x", 9}, {"r", 40}}, ""}});
+    tables::mend();
+    EXPECT_THAT(errors, Contains(StartsWith(fish + ": fish: 2: mouth: r: data/tables.json doesn't list it")));
+    EXPECT_NE(engine::files::data(fish)["fish"][1]["mouth"]["y"], 40);
+}
+
 TEST_F(the_tables, are_told_what_nobody_can_put_right) {
     const std::vector<mistake> made = {
         {kinds,
@@ -206,6 +229,52 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
     const mistakes all(made);
     tables::mend();
     for (const mistake& each : made) EXPECT_THAT(errors, Contains(StartsWith(each.file + ": " + each.told)));
+}
+
+// What files may say of it.
+template <class Record>
+std::vector<std::string> fields() {
+    std::vector<std::string> names;
+    Record{}.each_field([&](auto name, const auto&) { names.emplace_back(name); });
+    return names;
+}
+
+TEST_F(the_tables, may_say_all_that_the_code_reads) {
+    const json described = engine::files::data("data/tables.json");
+    const auto hold = [&](std::initializer_list<const char*> records, const std::vector<std::string>& read) {
+        std::string listed = " ";
+        for (const char* record : records)
+            for (const auto& [names, shape] : described.at(record).items()) listed += names + " ";
+        for (const std::string& name : read)
+            EXPECT_NE(listed.find(" " + name + " "), listed.npos) << *records.begin() << ": " << name;
+    };
+    hold({"properties"}, fields<item_properties>());
+    hold({"part"}, fields<image_def>());
+    hold({"drawn"}, fields<image_def>());
+    hold({"popup_icon"}, fields<image_def>());
+    hold({"named_place"}, fields<named_place>());
+    hold({"pattern_fill"}, fields<pattern_fill>());
+    hold({"effect"}, fields<effect>());
+    hold({"particles"}, fields<effect_type>());
+    hold({"particle"}, fields<particle_type>());
+    hold({"falling"}, fields<emitter_description>());
+    hold({"popup"}, fields<popup_def>());
+    hold({"edges"}, fields<edge_place>());
+    hold({"button"}, fields<button_params>());
+    hold({"link"}, fields<def_shop_item_links::shop_item_link>());
+    hold({"look"}, fields<def_shop_items::shop_item>());
+    hold({"fish"}, fields<fish_def>());
+    hold({"fish_icon"}, fields<fish_icon>());
+    hold({"fish_popup"}, fields<fish_place>());
+    hold({"gift_step"}, fields<gift_pose>());
+    hold({"prices", "hours", "seconds", "other_constants"}, fields<shared_constants>());
+    hold({"range"}, fields<value_range>());
+    hold({"language"}, fields<language_def>());
+    hold({"ingredient"}, fields<ingredient_def>());
+    hold({"recipe"}, fields<recipe_def>());
+    hold({"potion"}, fields<potion_def>());
+    hold({"swatch"}, fields<coloring::swatch>());
+    hold({"notebook_drawing"}, fields<notebook::doodle>());
 }
 
 TEST_F(the_tables, have_no_property_that_their_readme_keeps_to_itself) {
