@@ -29,7 +29,7 @@ mini::mini(int mini_id) {
     skeleton = drawn_skeleton::make(skeleton_files::read_skeleton(*reader, folder + "minis_skeleton", true),
                                             *layer("character"));
     skeleton->x_scale = skeleton->y_scale = -1;
-    mouth_ = skeleton->data->findSlot("mouth"), bottle_ = skeleton->data->findBone("bottle");
+    mouth_ = skeleton->data->findSlot("mouth"), at_mouth_ = skeleton->data->findBone("at_mouth");
     skeleton_files::read_clips_from(*skeleton, reader, folder + "animations/mini_anim_");
     skeleton->state->on_complete = [this](auto&) { behaviour_.clip_ended(); };
     skeleton->state->on_event = [this](auto&, const auto& event, float late) { hear(event, late); };
@@ -67,21 +67,21 @@ void mini::step() {
     if (!eyes_.at_rest()) eyes_.update();
     for (const auto& [name, garment] : garments_)
         for (int slot : garment.slots) skeleton->value(slot, skeletal::place::a) = garment.alpha;
-    lead_bottle();
+    lead_to_mouth();
     skeleton->updateWorldTransform();
     skeleton->take_along(*layer("mouth"), mouth_);
     paws.watch();
 }
 
-// The rig holds the bottle to where most have their mouth.
-void mini::lead_bottle() {
+// The rig holds bottle and thermometer to where most have their mouth.
+void mini::lead_to_mouth() {
     const auto* shown = skeleton->slots[std::size_t(mouth_)].attachment.get();
     if (!shown) return;
     engine::box drawn = engine::nowhere;
     for (skeletal::vec2 corner : shown->outline->points) drawn.include({corner.x, corner.y});
-    const float* rest = &skeleton->data->setup[std::size_t(skeleton->data->bone_places(bottle_))];
-    skeleton->value(bottle_, skeletal::place::x) = rest[skeletal::place::x] + drawn.centre().x;
-    skeleton->value(bottle_, skeletal::place::y) = rest[skeletal::place::y] + drawn.centre().y;
+    const float* rest = &skeleton->data->setup[std::size_t(skeleton->data->bone_places(at_mouth_))];
+    skeleton->value(at_mouth_, skeletal::place::x) = rest[skeletal::place::x] + drawn.centre().x;
+    skeleton->value(at_mouth_, skeletal::place::y) = rest[skeletal::place::y] + drawn.centre().y;
 }
 
 std::string_view mini::mood() const {

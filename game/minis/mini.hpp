@@ -74,7 +74,7 @@ private:
     };
 
     void step();
-    void lead_bottle();
+    void lead_to_mouth();
     garment& put_on(const std::string& what);
     void stop_crumbs();
     void hear(const skeletal::event& event, float late);
@@ -83,7 +83,7 @@ private:
     float loudness() const;
 
     const mini_def* def_ = nullptr;
-    int mouth_, bottle_;
+    int mouth_, at_mouth_;
     mini_behaviour behaviour_{*this};
     following_eyes eyes_;
     std::map<std::string, garment, std::less<>> garments_;

@@ -1,5 +1,6 @@
 // The pets of the biology room, as a child looks after them.
 #include "engine/stage.hpp"
+#include "game/frame/heading.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/minis/nursery/care.hpp"
@@ -195,6 +196,17 @@ TEST_F(nursery, things_help_and_come_back) {
     run(30000);
     for (auto name : {"baby_bottle", "toy7", "thermometer", "cold_pad"}) EXPECT_TRUE(lies_there(name)) << name;
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(nursery, every_pet_has_the_thermometer_in_its_mouth) {
+    visit({"medical"});
+    for (const mini_def& each : def_minis::list()) {
+        pet(1).set_new_skin(each.mini_id);
+        pet(1).set_animation("thermo_using");
+        run(1000);
+        const engine::point mouth = pet(1).layer("mouth")->to_content({});
+        EXPECT_LT(distance(pet(1).place_of("toy2"), mouth), 1.5f) << each.name;
+    }
 }
 
 TEST_F(nursery, what_a_pet_holds_is_never_lost) {
