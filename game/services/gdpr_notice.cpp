@@ -4,6 +4,7 @@
 
 #include "engine/display/picture.hpp"
 #include "engine/display/text.hpp"
+#include "engine/scenes.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/alerts.hpp"
 #include "game/frame/utils/helpers.hpp"
@@ -57,12 +58,13 @@ gdpr_notice::gdpr_notice(gdpr_notice_params params) : params_(std::move(params))
     if (params_.close_time > 0) create_timer("close", params_.close_time, [this] { close(); });
 }
 
-// Between the buttons in the lower corners. They rise when the heroes' shelf opens, whose locks are buttons, too.
+// Between the buttons in the lower corners. They rise when the heroes' shelf opens, whose locks are buttons, too; what is
+// opened over the room covers them.
 void gdpr_notice::take_place() {
     const auto& hud = lib_interface::interface;
     const engine::point place = edge_place{.bottom = button_radius}.point();
     x = place.x;
-    y = (hud ? hud->button("char_button").to_content({}).y : place.y) + button_radius - params_.y -
+    y = (hud && engine::scenes::overlay().empty() ? hud->button("char_button").to_content({}).y : place.y) + button_radius - params_.y -
         item("bg")->height() / 2;
 }
 
