@@ -33,17 +33,23 @@ void derive(build_settings& s) {
     s.print_debug = s.qd_debug = s.debug;
     s.force_simulated_ads = s.debug && engine::device::simulator() && s.showAds;
     s.ads_free = !s.showAds;
+    const std::string& store = s.targetPlatform;
+    if (store == "play" || store == "amazon" || store == "huawei") s.force_show_rewarded = !s.rewarded_videos_disabled;
     if (s.ads_free && !s.force_show_rewarded) s.ads_provider_mode.clear();
 
     const auto inset = engine::screen::safe_area();
     s.show_ad_loading_screen = inset.left > 0 || inset.right > 0;
 
-    if (s.targetPlatform == "itunes") {
+    if (store == "itunes") {
         s.kardonEnterprise = !engine::device::simulator();
         if (s.debug) s.push_notifications_delay = 60;
         if (!s.notifications.empty()) s.notifications.pop_back();
     }
-    if (s.targetPlatform == "huawei") s.huawei_ads_test_ids = s.debug;
+    if (store == "play")
+        s.ironsource_adquality = s.ironsource_impressions_log_singular = s.ironsource_impressions_log_firebase =
+            s.ironsource_mediation;
+    if (store == "amazon") s.lib_ads_wait_consent = s.show_cmp;
+    if (store == "huawei") s.huawei_ads_test_ids = s.debug;
 }
 
 }  // namespace

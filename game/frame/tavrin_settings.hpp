@@ -13,9 +13,10 @@
 
 struct notification_def {
     std::string alert;  // the English text; the languages' group "notifications" translates it by number
-    int category = 0;
+    int badge = 1, category = 0;
+    engine::json custom = {{"msg", "bar"}};
     bool disabled = false;
-    RECORD_FIELDS(alert, category, disabled);
+    RECORD_FIELDS(alert, badge, category, custom, disabled);
 };
 
 struct build_settings {

@@ -59,6 +59,17 @@ TEST_F(settings, can_be_set_for_a_run) {
     EXPECT_TRUE(tavrin_settings.pack("update1"));  // which wasn't named
 }
 
+TEST_F(settings, follow_others_in_the_stores_that_want_it_so) {
+    const auto& s = tavrin_settings;
+    load_settings({.store = "amazon", .set = {{"show_cmp", "true"}, {"rewarded_videos_disabled", "false"}}});
+    EXPECT_TRUE(s.lib_ads_wait_consent && s.force_show_rewarded);
+    load_settings({.store = "play", .set = {{"show_cmp", "true"}, {"ironsource_mediation", "true"}}});
+    EXPECT_TRUE(s.ironsource_adquality && s.ironsource_impressions_log_singular && s.ironsource_impressions_log_firebase);
+    EXPECT_FALSE(s.lib_ads_wait_consent || s.force_show_rewarded);
+    load_settings({.store = "huawei"});
+    EXPECT_TRUE(s.force_show_rewarded);
+}
+
 TEST_F(settings, have_an_edition_for_a_computer) {
     load_settings();
     const auto& s = tavrin_settings;
