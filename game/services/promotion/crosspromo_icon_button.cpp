@@ -25,8 +25,9 @@ bool crosspromo_icon_button::is_wanted() {
 
 // While an icon is shown, a new list waits for its next change.
 void crosspromo_icon_button::show_games(bool with_bounce) {
+    if (!is_wanted()) return;
     if (!item("icon")) change_crosspromo_icon();
-    if (!is_wanted() || visible || !item("icon")) return;
+    if (visible || !item("icon")) return;
     if (with_bounce) pop_in();
     else visible = true;
 }

@@ -59,6 +59,12 @@ void tell_of_new_ones(bool status) { engine::events::dispatch({"new_crosspromo_a
 
 }  // namespace
 
+// Windows opens its store by an address of its own.
+std::string more_game::store_address() const {
+    const char* const scheme = tavrin_settings.targetPlatform == "windows" ? "zune:" : "https://";
+    return url_store.empty() ? "" : scheme + url_store;
+}
+
 std::string more_game::icon_address() const {
     constexpr std::string_view old_place = "/icons/", place = "/new_icons/";
     std::string address = engine::screen::high_resolution() ? url_icon_hd : url_icon;

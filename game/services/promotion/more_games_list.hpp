@@ -18,7 +18,7 @@ struct more_game {
         visit("url_store", url_store), visit("new", is_new);
     }
     std::string icon_address() const;                 // of the one that is sharp enough for the screen
-    std::string store_address() const { return url_store.empty() ? "" : "https://" + url_store; }
+    std::string store_address() const;                // "": it has none
 };
 
 class more_games_list : engine::mortal {

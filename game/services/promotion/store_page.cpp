@@ -7,7 +7,7 @@
 
 void open_store_page(const std::string& address, std::function<void()> opened) {
     parental_gate::show_dialog({.success_callback = [address, opened = std::move(opened)] {
-        constexpr const char* allowed[] = {"https://", "market://", "itms-apps://", "amzn://", "appmarket://"};
+        constexpr const char* allowed[] = {"https://", "market://", "itms-apps://", "amzn://", "appmarket://", "zune:"};
         if (std::ranges::any_of(allowed, [&](const char* start) { return address.starts_with(start); }))
             alerts::open_page(address);
         if (opened) opened();
