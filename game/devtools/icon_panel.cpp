@@ -7,8 +7,7 @@
 namespace {
 
 plugins::plugin* nativeutils() {
-    const bool offered = tavrin_settings.kardonEnterprise && tavrin_settings.targetPlatform == "itunes";
-    return offered ? plugins::find("plugin.tavrin.nativeutils.1") : nullptr;
+    return tavrin_settings.targetPlatform == "itunes" ? plugins::find_service("plugin.tavrin.nativeutils.1") : nullptr;
 }
 
 void set_icon(const std::string& name) {

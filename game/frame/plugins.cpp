@@ -28,4 +28,8 @@ plugins::plugin* plugins::find(std::string_view name) {
     return plugin.get();
 }
 
+plugins::plugin* plugins::find_service(std::string_view name) {
+    return tavrin_settings.kardonEnterprise ? find(name) : nullptr;
+}
+
 void plugins::provide(std::string name, std::unique_ptr<plugin> made) { provided()[std::move(name)] = {std::move(made)}; }

@@ -23,6 +23,7 @@ public:
 };
 
 plugin* find(std::string_view name);                     // "plugin.tavrin.sfbx"; null: absent
+plugin* find_service(std::string_view name);             // the maker's, which only builds with `kardonEnterprise` carry
 void provide(std::string name, std::unique_ptr<plugin> made);  // null takes it away again
 
 }  // namespace plugins

@@ -72,7 +72,7 @@ void fetch_time_between_ads() {
         services::lib_firebase.get_firebase_installation_id();
         services::lib_firebase.get_firebase_installation_auth_token();
     }
-    services::lib_firebase.fetch_remote_config([](const std::string&) {
+    services::lib_firebase.fetch_remote_config([](const std::string&, const std::string&) {
         const auto seconds = services::lib_firebase.get_remote_config_value("time_between_ads", "integer");
         if (!seconds.is_number() || seconds <= 0) return;
         tavrin_settings.time_between_ads = seconds;

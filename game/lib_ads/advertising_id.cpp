@@ -14,8 +14,8 @@ constexpr auto id_file = "adid.json";
 
 plugins::plugin* nativeutils() {
     const auto& build = tavrin_settings;
-    const bool offered = build.kardonEnterprise && !build.nativeutils_disabled && !engine::device::simulator();
-    return offered ? plugins::find("plugin.tavrin.nativeutils") : nullptr;
+    const bool offered = !build.nativeutils_disabled && !engine::device::simulator();
+    return offered ? plugins::find_service("plugin.tavrin.nativeutils") : nullptr;
 }
 
 }  // namespace

@@ -64,8 +64,8 @@ void use_present_names(ad_hook& hook) {
 
 // Answers once the service that watches over the quality of ads runs, or at once without it.
 void start_quality_check(std::function<void()> then) {
-    const bool wanted = tavrin_settings.ironsource_adquality && tavrin_settings.kardonEnterprise && !engine::device::simulator();
-    auto* const plugin = wanted ? plugins::find("plugin.tavrin.ironsource.adquality") : nullptr;
+    const bool wanted = tavrin_settings.ironsource_adquality && !engine::device::simulator();
+    auto* const plugin = wanted ? plugins::find_service("plugin.tavrin.ironsource.adquality") : nullptr;
     if (!plugin || plugin->call("is_initialized") == true) return then();
     json options = {{"app_key", tavrin_settings.ironsource_adquality_app_key}};
     if (tavrin_settings.debug) options["log_level"] = "VERBOSE";

@@ -22,7 +22,7 @@ void log(const Values&... values) {
 }
 
 plugins::plugin* service() {
-    auto* const plugin = tavrin_settings.show_cmp ? plugins::find("plugin.tavrin.sfbx") : nullptr;
+    auto* const plugin = tavrin_settings.show_cmp ? plugins::find_service("plugin.tavrin.sfbx") : nullptr;
     if (!plugin) log("WARNING: CMP plugin not available");
     return plugin;
 }

@@ -10,7 +10,7 @@
 
 namespace {
 
-plugins::plugin* firebase() { return plugins::find("plugin.tavrin.firebase"); }
+plugins::plugin* firebase() { return plugins::find_service("plugin.tavrin.firebase"); }
 
 engine::json ask_firebase(std::string_view operation, const engine::json& arguments = {}, plugins::listener told = {}) {
     auto* plugin = firebase();
@@ -20,9 +20,9 @@ engine::json ask_firebase(std::string_view operation, const engine::json& argume
 
 void fetch(std::string_view operation, lib_firebase::fetched callback) {
     const auto* plugin = firebase();
-    if (!callback) callback = [](const std::string&) {};
-    if (!plugin || !plugin->has(operation)) return callback("failed");
-    ask_firebase(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status)); });
+    if (!callback) callback = [](const std::string&, const std::string&) {};
+    if (!plugin || !plugin->has(operation)) return callback("failed", "");
+    ask_firebase(operation, {}, [callback](const engine::json& status) { callback(utils::as_text(status), ""); });
 }
 
 // The service logs the answer itself.
@@ -66,12 +66,12 @@ void lib_firebase::carry_analytics() {
 void lib_firebase::fetch_remote_config_with_timeout(fetched callback, std::optional<double> seconds) {
     struct wait : engine::mortal {};
     const auto waiting = std::make_shared<std::unique_ptr<wait>>(std::make_unique<wait>());
-    const auto once = [waiting, callback](const std::string& status) {
+    const auto once = [waiting, callback](const std::string& status, const std::string& why) {
         if (!*waiting) return;
         const auto over = std::move(*waiting);
-        if (callback) callback(status);
+        if (callback) callback(status, why);
     };
     if (!seconds) seconds = tavrin_settings.firebase_remote_config_timeout;
-    if (seconds) engine::start_timer(**waiting, *seconds * 1000, [once] { once("failed"); });
+    if (seconds) engine::start_timer(**waiting, *seconds * 1000, [once] { once("failed", "fetch timeout"); });
     fetch("fetch_remote_config", once);
 }

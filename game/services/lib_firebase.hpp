@@ -13,11 +13,12 @@
 namespace lib_firebase {
 
 using engine::json;
-using fetched = std::function<void(const std::string& status)>;  // "failed", or what the plug-in says
+// `status`: "failed", or what the plug-in says; `why` it failed, if that is known.
+using fetched = std::function<void(const std::string& status, const std::string& why)>;
 
 void init_remote_config();
 void fetch_remote_config(fetched callback);
-// "failed" when the plug-in takes longer; without `seconds` as long as `firebase_remote_config_timeout` allows.
+// "failed" and "fetch timeout" when the plug-in takes longer; without `seconds` as long as `firebase_remote_config_timeout` allows.
 void fetch_remote_config_with_timeout(fetched callback, std::optional<double> seconds = {});
 void remote_config_fetch_only(fetched callback);                          // without making the values active …
 void activate_last_fetched(fetched callback);                             // … which this does

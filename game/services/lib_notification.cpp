@@ -110,7 +110,7 @@ void on_system_event(const engine::event& event) {
 
 void complete(const init_params& params) {
     module()->initialized = true;
-    phone_notifications::clear_badge();
+    phone_notifications::begin();
     engine::events::listen(*module(), "system", on_system_event);
     if (params.dont_register) return;
     const double delay = params.register_delay.value_or(tavrin_settings.targetPlatform == "itunes" ? 1000 : 0);
@@ -160,9 +160,11 @@ std::vector<std::size_t> shuffled_texts() {
 }
 
 notification reminder(std::size_t number, double delay) {
-    const auto& [english, category, disabled] = tavrin_settings.notifications[number - 1];
+    const notification_def& known = tavrin_settings.notifications[number - 1];
     const json translated = utils::language_table(session.language_index.value_or(1)).value("notifications", json::object());
-    return {.text = translated.value(std::to_string(number), english), .delay = delay, .category = category};
+    return {.text = translated.value(std::to_string(number), known.alert),
+            .delay = delay,
+            .options = {{"badge", known.badge}, {"custom", known.custom}, {"category", known.category}}};
 }
 
 void schedule(std::size_t step, const notification& what) {
@@ -215,7 +217,8 @@ void set_schedule_delay(double ms) {
 
 json set_notification(const notification& what) {
     if (!notifications_enabled(true)) return false;
-    if (what.text.empty()) return log("set_notification - bad params"), json();
+    if (what.text.empty() || what.delay <= 0) return log("set_notification - bad params"), json();
+    if (tavrin_settings.targetPlatform == "itunes") return json();  // there it couldn't be taken back by itself
     return phone_notifications::schedule(what);
 }
 

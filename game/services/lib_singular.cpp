@@ -33,7 +33,7 @@ struct substitute final : plugins::plugin {
 plugins::plugin* tracker() {
     static substitute on_simulator;
     if (!tavrin_settings.singular_enabled) return nullptr;
-    return engine::device::simulator() ? &on_simulator : plugins::find("plugin.tavrin.singular");
+    return engine::device::simulator() ? &on_simulator : plugins::find_service("plugin.tavrin.singular");
 }
 
 void remember_first_open() {

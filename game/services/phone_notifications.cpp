@@ -22,7 +22,7 @@ class recorder final : public plugins::plugin {
 bool is_itunes() { return tavrin_settings.targetPlatform == "itunes"; }
 
 json call(std::string_view operation, const json& arguments = json::object()) {
-    if (auto* const plugin = plugins::find(is_itunes() ? itunes : tavrin)) return plugin->call(operation, arguments);
+    if (auto* const plugin = is_itunes() ? plugins::find(itunes) : plugins::find_service(tavrin)) return plugin->call(operation, arguments);
     utils::print_debug("LIB_NOTIFICATION", "Native lib not available");
     return {};
 }
@@ -36,7 +36,8 @@ void phone_notifications::record() {
 
 json phone_notifications::schedule(const notification& what) {
     if (is_itunes()) {
-        const json options = {{"alert", what.text}, {"badge", 1}, {"custom", {{"msg", "bar"}}}, {"category", what.category}};
+        json options = what.options;
+        options["alert"] = what.text;
         call("scheduleNotification", {{"seconds", what.delay}, {"options", options}});
         return {};
     }
@@ -51,6 +52,11 @@ void phone_notifications::clear(const json& which) {
 }
 
 void phone_notifications::cancel_all() { call(is_itunes() ? "cancelNotification" : "cancel_all"); }
+
+void phone_notifications::begin() {
+    if (is_itunes()) clear_badge();
+    else call("set_exact_mode", {{"on", false}});
+}
 
 void phone_notifications::clear_badge() {
     if (is_itunes()) call("set_badge", {{"number", 0}});

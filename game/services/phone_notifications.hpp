@@ -12,11 +12,12 @@ struct notification {
     std::string text;
     double delay = 0;          // seconds
     std::string group, tag;    // by which it can be taken back
-    int category = 0;          // of the sounds and pictures that a phone has for it
+    engine::json options = engine::json::object();  // what a phone shows and plays besides
 };
 
 void record();                 // from now on, where there is no phone
 
+void begin();                  // before the first: no phone need wake up to the second for them
 engine::json schedule(const notification& what);  // the plug-in's number for it; null: it has none
 void clear(const engine::json& which);            // {tag} or {group}
 void cancel_all();

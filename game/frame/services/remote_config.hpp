@@ -20,8 +20,8 @@ inline remote_config_service lib_remote_config;
 
 struct firebase_service {
     hook<void()> init_remote_config;
-    hook<void(std::function<void(const std::string& status)>)> fetch_remote_config =
-        [](const std::function<void(const std::string&)>& callback) { callback("failed"); };
+    hook<void(std::function<void(const std::string& status, const std::string& why)>)> fetch_remote_config =
+        [](const auto& callback) { callback("failed", ""); };
     hook<json(std::string_view key, std::string_view kind)> get_remote_config_value;
     hook<void()> get_firebase_installation_id, get_firebase_installation_auth_token;
 };

@@ -127,7 +127,7 @@ TEST_F(online, analytics_and_error_reports_leave_the_game_by_the_plug_in) {
 
 TEST_F(online, a_fetch_answers_once_whoever_is_first) {
     std::vector<std::string> answers;
-    const auto note = [&](const std::string& status) { answers.push_back(status); };
+    const auto note = [&](const std::string& status, const std::string& why) { answers.push_back(status + why); };
     lib_firebase::fetch_remote_config(note);
     EXPECT_THAT(answers, ElementsAre("failed"));
     EXPECT_EQ(lib_firebase::get_remote_config_value("time_between_ads", "integer"), json());
@@ -137,7 +137,7 @@ TEST_F(online, a_fetch_answers_once_whoever_is_first) {
     lib_firebase::fetch_remote_config_with_timeout(note, 5);
     run(5100);
     plugin.tell("fetch_remote_config", "success");
-    EXPECT_THAT(answers, ElementsAre("failed"));
+    EXPECT_THAT(answers, ElementsAre("failedfetch timeout"));
 
     answers.clear();
     tavrin_settings.firebase_remote_config_timeout = 5;

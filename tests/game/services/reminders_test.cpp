@@ -109,7 +109,7 @@ TEST_F(reminders, begin_anew_after_a_long_absence) {
     EXPECT_EQ(phone->calls.size(), told);
     engine::loop::suspend();
     engine::loop::resume(1801);
-    EXPECT_EQ(phone->calls.size(), 2 * told);
+    EXPECT_EQ(phone->calls.size(), told + 11) << "all are forgotten, and ten set anew";
     EXPECT_THAT(pending(), SizeIs(10));
 }
 
@@ -185,6 +185,13 @@ TEST_F(reminders, tell_of_the_albums_next_packet_while_the_player_is_away) {
     engine::loop::resume(10);
     EXPECT_EQ(phone->calls.back().operation, "clear_notifications");
     EXPECT_EQ(phone->calls.back().arguments, json({{"group", "smart"}}));
+    EXPECT_TRUE(lib_notification::set_notification({.text = "now or never"}).is_null()) << "nobody said when";
+
+    begin("itunes");  // which couldn't take back that one alone
+    tavrin_settings.push_notifications_smart = true, tavrin_settings.push_notifications_delay.reset();
+    lib_notification::init();
+    engine::loop::suspend();
+    EXPECT_THAT(pending(), IsEmpty());
 }
 
 }  // namespace
