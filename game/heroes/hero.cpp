@@ -23,6 +23,7 @@ constexpr point head_outline[] = {{-50, -105}, {-70, -55}, {-50, -5},  {0, 5},
 constexpr point body_outline[] = {{-36, -55}, {-41, -30}, {-30, -5}, {2, 5}, {38, -5}, {45, -30}, {34, -55}};
 constexpr float letting_go = 0.12f;        // seconds from hanging to the next pose
 constexpr float body_rest = -12.94f;       // y of the body's joint when he stands
+constexpr float glowing = 0.3f;            // exposure
 
 // Clips that bring a thing along, in one of several looks.
 constexpr struct {
@@ -134,7 +135,7 @@ void hero::add_clip(int track, std::string_view clip, bool loop, double delay) {
 void hero::take_side_skins(std::string_view clip) {
     for (const auto& side : side_skins)
         if (clip.starts_with(side.clips))
-            skeleton->set_skin(std::string(side.skin) + std::to_string(engine::random_int(1, side.looks)), true);
+            wardrobe.add(std::string(side.skin) + std::to_string(engine::random_int(1, side.looks)));
 }
 
 void hero::empty_track(int track) {
@@ -164,6 +165,7 @@ void hero::update(double seconds) {
     if (!alive) return;
     if (follow_eyes || eyes_back_transition) eyes.update();
     hands.reach();
+    skeleton->global_exposure = std::max(exposure_, potions.look().glows ? glowing : 0);
     skeleton->updateWorldTransform();
     hands.watch();
     skeleton->take_along(*layer("mouth"), mouth_);
@@ -232,7 +234,7 @@ void hero::set_event_volume(float factor) { sounds::set_volume(event_channel_, f
 // ---- body ----
 
 void hero::set_skin(std::string_view skin, bool keep_pose) {
-    skeleton->set_skin(skin, true);
+    wardrobe.add(std::string(skin));
     if (!keep_pose) update(0);
 }
 
@@ -295,7 +297,9 @@ void hero::punch(const item_event& event) {
     drop_object();
     if (potions.is_frozen()) return potions.chip_ice(event);
     breathe(false);
-    const std::string_view push = potions.zombie ? "zombie_push" : potions.old ? "old_push" : "sitting_push";
+    const std::string_view push = potion_mode == "potion_zombie" ? "zombie_push"
+                                  : potion_mode == "potion_old"  ? "old_push"
+                                                                 : "sitting_push";
     def_animation::clips known;
     for (int i = 1; i <= 3; ++i)
         if (const std::string clip = std::string(push) + std::to_string(i); def_animation::has_clip(clip))
@@ -317,8 +321,6 @@ void hero::add_shadow() {
 void hero::show_shadow(bool on) {
     if (auto* shadow = item("shadow")) shadow->visible = on;
 }
-
-void hero::set_exposure(float exposure) { skeleton->global_exposure = exposure; }
 
 void hero::set_pale(bool on) {
     skeleton->pale = on;

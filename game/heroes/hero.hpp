@@ -89,7 +89,7 @@ public:
     void punch(const item_event& event) override;
     void add_shadow() override;
     void show_shadow(bool on) override;
-    void set_exposure(float exposure) override;
+    void set_exposure(float exposure) override { exposure_ = exposure; }
     void set_pale(bool on) override;
     void set_event_volume(float factor) override;
     void stop_event_sound(double fade = 0);
@@ -138,6 +138,7 @@ private:
     void take_side_skins(std::string_view clip);
 
     int head_, body_, mouth_, hands_[2];
+    float exposure_ = 0;                   // that others ask for; a glowing hero has his own
     engine::play_id event_channel_;
 };
 

@@ -9,7 +9,6 @@
 #include "game/heroes/hero.hpp"
 #include "game/heroes/lib_inventory.hpp"
 #include "game/heroes/touch_shape.hpp"
-#include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/hero_item.hpp"
 
 using engine::point;
@@ -32,44 +31,64 @@ const def_shop_items::shop_item& dress_row(int id) {
 
 // ---- skins ----
 
-bool hero_clothes::has(const std::string& skin) const {
+std::shared_ptr<const skeletal::skin> hero_clothes::find(const std::string& skin) const {
     auto& data = *hero_.skeleton->data;
     if (!data.findSkin(skin)) data.load_skin(skin);
-    return data.findSkin(skin) != nullptr;
+    return data.findSkin(skin);
 }
 
-void hero_clothes::add(const std::string& skin) { hero_.skeleton->set_skin(skin, true); }
-void hero_clothes::remove(const std::string& skin) { hero_.skeleton->remove_skin(skin); }
+void hero_clothes::add(const std::string& skin) {
+    if (const auto thing = find(skin)) things_.add(*thing);
+    renew();
+}
+
+void hero_clothes::remove(const std::string& skin) {
+    if (const auto thing = find(skin)) things_.remove(*thing);
+    renew();
+}
 
 void hero_clothes::remove_hand_object_skins() {
-    auto& skeleton = *hero_.skeleton;
-    if (!skeleton.combined_skin) return;
+    const std::size_t before = things_.entries().size();
     for (std::string_view name : {"object_l", "object_r"})
-        skeleton.combined_skin->remove(skeleton.data->findSlot(name), name);
-    skeleton.set_skin(skeleton.combined_skin);
+        things_.remove(hero_.skeleton->data->findSlot(name), name);
+    if (things_.entries().size() != before) renew();
 }
 
-void hero_clothes::put_on_body(int dress) {
-    const std::string whole = "animal_" + to_string(fake_id ? fake_id : hero_.current_animal), head = whole + "_head";
-    if (!body_.empty()) remove(body_);
-    add(body_ = dress_row(dress).head_only && has(head) ? head : whole);
+// Only his head looks out of some suits, and no ears out of others.
+void hero_clothes::put_on_body(skeletal::skin& worn, const def_shop_items::shop_item& dress) const {
+    const potion_look& potion = hero_.potions.look();
+    const std::string whole = "animal_" + to_string(potion.body ? potion.body : hero_.current_animal);
+    const auto body = find(dress.head_only ? whole + "_head" : whole);
+    const auto drawn = potion.glows ? find(whole + "_glow") : body;
+    for (const auto& part : body->entries())
+        if (!dress.hide_ears || std::ranges::find(ears_and_hair, part.name) == ears_and_hair.end())
+            worn.set(part.slot, part.name, *drawn->find(part.slot, part.name));
 }
 
-void hero_clothes::show_ears_and_hair(bool show) {
-    if (hero_.potions.invisible) show = false;
-    if (ears_shown_ == show) return;
-    ears_shown_ = show;
-    auto& skeleton = *hero_.skeleton;
-    for (const std::string& name : {body_, "animal_" + to_string(hero_.current_animal) + "_over"}) {
-        const auto skin = skeleton.data->findSkin(name);
-        if (!skin) continue;
-        for (const auto& entry : skin->entries()) {
-            if (std::ranges::find(ears_and_hair, entry.name) == ears_and_hair.end()) continue;
-            if (show) skeleton.combined_skin->set(entry.slot, entry.name, entry.attachment);
-            else skeleton.combined_skin->remove(entry.slot, entry.name);
-        }
+void hero_clothes::renew() {
+    const potion_look& potion = hero_.potions.look();
+    const bool dressed = !hero_.temporary_undressed;
+    const auto& row = dress_row(dressed ? hero_.current_dress : 0);
+    const auto worn = std::make_shared<skeletal::skin>("combined_skin");
+    const auto put_on = [&](const std::string& skin) {
+        const auto piece = find(skin);
+        if (piece) worn->add(*piece);
+        return piece != nullptr;
+    };
+    if (!potion.invisible) put_on_body(*worn, row);
+    put_on(potion.face);
+    if (dressed) {
+        const std::string dress = "dress_" + to_string(hero_.current_dress),
+                          glasses = "glasses_" + to_string(hero_.current_glasses);
+        put_on(dress);
+        if (row.add_char_id) put_on(dress + "_" + to_string(potion.body ? potion.body : hero_.number));
+        if (!row.cuts_glasses || !put_on(glasses + "_cut")) put_on(glasses);
+        put_on("hat_" + to_string(hero_.current_hat));
+    } else {
+        put_on(potion.outfit);
     }
-    skeleton.set_skin(skeleton.combined_skin);
+    worn->add(things_);
+    hero_.skeleton->set_skin(worn);
 }
 
 // ---- pieces ----
@@ -97,45 +116,28 @@ void hero_clothes::restore_before_hazmat(hero_record& record) {
     record.before_hazmat = record.before_hazmat_hat = record.before_hazmat_glasses = {};
 }
 
-// Without an id only the skin goes: he remembers his dress.
 void hero_clothes::set_dress(int id, clothes_options options) {
-    if (!dress_.empty()) remove(dress_);
-    dress_.clear();
-    if (hero_.current_dress) remove("dress_" + to_string(hero_.current_dress));
-    ears_shown_.reset();
-    put_on_body(id);
-    hero_.potions.renew_over_body();
-    if (id) {
-        const auto& row = dress_row(id);
-        hero_.temporary_undressed = false;
-        hero_.current_dress = id;
-        show_ears_and_hair(!row.hide_ears);
-        set_glasses(hero_.current_glasses, {.dont_save = true});
-        add("dress_" + to_string(id));
-        if (row.add_char_id) add(dress_ = "dress_" + to_string(id) + "_" + to_string(fake_id ? fake_id : hero_.number));
-        hero_record* record = hero_.record();
-        if (row.cant_have_hat) set_hat(0, {.dont_save = options.dont_save});
-        else if (!hero_.current_hat && record)
-            set_hat(record->current_hat, {.dont_save = true});  // a dress tried on took it off
-        hero_.potions.renew_glow();
-        if (record && !options.dont_save) {
-            if (is_hazmat(id) && !is_hazmat(record->current_dress) && !options.keep_before_hazmat)
-                record->before_hazmat = record->current_dress;
-            record->current_dress = id;
-            lib_inventory::save_soon();
-        }
-        if (options.with_anim) hero_.set_dress_anim();
-    } else {
-        show_ears_and_hair(true);
-    }
-    hero_.has_hazard_dress = is_hazmat(hero_.current_dress);
+    hero_.current_dress = id;
+    hero_.has_hazard_dress = is_hazmat(id);
+    hero_.temporary_undressed = !hero_.potions.look().outfit.empty() && !hero_.has_hazard_dress;
+    hero_record* record = hero_.record();
+    if (dress_row(id).cant_have_hat) set_hat(0, {.dont_save = options.dont_save});
+    else if (!hero_.current_hat && record)
+        set_hat(record->current_hat, {.dont_save = true});  // a dress tried on took it off
+    renew();
     hero_.update(0);
+    if (record && !options.dont_save) {
+        if (is_hazmat(id) && !is_hazmat(record->current_dress) && !options.keep_before_hazmat)
+            record->before_hazmat = record->current_dress;
+        record->current_dress = id;
+        lib_inventory::save_soon();
+    }
+    if (options.with_anim) hero_.set_dress_anim();
 }
 
 void hero_clothes::set_hat(int id, clothes_options options) {
-    if (hero_.current_hat) remove("hat_" + to_string(hero_.current_hat));
     hero_.current_hat = id;
-    if (id) add("hat_" + to_string(id));
+    renew();
     hero_.check_propeller(id != 0);
     hero_.update(0);
     if (id && options.with_anim) hero_.set_hat_anim();
@@ -148,13 +150,8 @@ void hero_clothes::set_hat(int id, clothes_options options) {
 }
 
 void hero_clothes::set_glasses(int id, clothes_options options) {
-    if (!glasses_.empty()) remove(glasses_);
-    glasses_.clear();
     hero_.current_glasses = id;
-    if (id) {
-        const std::string whole = "glasses_" + to_string(id), cut = whole + "_cut";
-        add(glasses_ = dress_row(hero_.current_dress).cuts_glasses && has(cut) ? cut : whole);
-    }
+    renew();
     hero_.update(0);
     if (id && options.with_anim) hero_.set_glasses_anim();
     hero_record* record = options.dont_save ? nullptr : hero_.record();
@@ -173,31 +170,6 @@ void hero_clothes::react(std::string_view mode) {
     if (!hero_.is_sitting && !hero_.instrument_id && !eats) hero_.set_animation_mode(mode);
 }
 
-void hero_clothes::temporary_undress() {
-    const int hat = hero_.current_hat, glasses = hero_.current_glasses;
-    set_dress(0, {.dont_save = true});
-    set_glasses(0, {.dont_save = true});
-    set_hat(0, {.dont_save = true});
-    hero_.current_hat = hat, hero_.current_glasses = glasses;
-    hero_.temporary_undressed = true;
-}
-
-void hero_clothes::reset_dress() {
-    temporary_undress();
-    fake_id = 0;
-    for (int track : {6, 7}) hero_.empty_track(track);
-    const std::string own = "animal_" + to_string(hero_.number);
-    for (const auto& skin : {own + "_old", own + "_glow", own + "_glow_2", own + "_glow_3", own + "_over"})
-        remove(skin);
-    for (auto skin : {"hypnosis_2", "dress_20", "dress_21"}) remove(skin);
-    for (int i = 1; i <= 6; ++i) remove("potion_baby" + to_string(i));
-    hero_.potions.remove_glow_skin();
-    hero_.potions.invisible = false;
-    set_hat(hero_.current_hat, {.dont_save = true});
-    set_dress(hero_.current_dress, {.dont_save = true});
-    set_glasses(hero_.current_glasses, {.dont_save = true});
-}
-
 void hero_clothes::remove_hazmat_suit(bool with_anim) {
     hero_record* record = hero_.record();
     if (!record) return;
@@ -209,7 +181,6 @@ void hero_clothes::remove_hazmat_suit(bool with_anim) {
     set_hat(hat, options);
     set_glasses(glasses, options);
     set_dress(dress, options);
-    hero_.potions.renew_outfit();
 }
 
 // ---- hat and glasses can be pulled off ----

@@ -1,12 +1,15 @@
-// What a hero wears. Body, dress, hat, glasses, potion outfits and what he holds are skins of the one skeleton, merged
-// into his own; the order counts, since a later skin covers an earlier one. It also remembers his clothes under a
-// hazmat suit.
+// What a hero wears. Body, clothes, potion outfits and what he holds are skins of the one skeleton. When one of them
+// changes he puts on all of them anew, from his body outwards, so it doesn't count what came first. It also remembers his
+// clothes under a hazmat suit.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 
+#include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/hero_character.hpp"
+#include "skeleton/skin.hpp"
 
 class hero;
 struct hero_record;
@@ -15,8 +18,6 @@ class hero_clothes {
 public:
     explicit hero_clothes(hero& hero) : hero_(hero) {}
 
-    int fake_id = 0;                       // the body that a potion gives him; 0: his own
-
     void dress_from_roster();              // a new hero
     void set_dress(int id, clothes_options options = {});
     void set_hat(int id, clothes_options options = {});
@@ -24,23 +25,20 @@ public:
     void react(std::string_view mode);     // to a new piece
     std::optional<worn_piece> at(engine::point place) const;
 
-    void temporary_undress();              // the pieces are off, but he knows them
-    void reset_dress();                    // without any potion's skins
     void remove_hazmat_suit(bool with_anim);
+    void renew();                          // his potion has changed his look
+    std::shared_ptr<const skeletal::skin> find(const std::string& skin) const;  // null: nobody has drawn it
 
-    void add(const std::string& skin);     // without drawing him anew; the caller does it once at the end
+    // What he holds and plays with, over all that he wears.
+    void add(const std::string& skin);
     void remove(const std::string& skin);
-    bool has(const std::string& skin) const;
     void remove_hand_object_skins();
-    void show_ears_and_hair(bool show);
-    const std::string& body_skin() const { return body_; }
 
 private:
+    void put_on_body(skeletal::skin& worn, const def_shop_items::shop_item& dress) const;
     void add_touch_shapes();
-    void put_on_body(int dress);
     void restore_before_hazmat(hero_record& record);
 
     hero& hero_;
-    std::optional<bool> ears_shown_;
-    std::string body_, dress_, glasses_;   // the skins that he wears now
+    skeletal::skin things_{"things"};
 };

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 
 #include "engine/clock.hpp"
-#include "engine/files.hpp"
 #include "engine/scenes.hpp"
 #include "game/frame/def_constants.hpp"
 #include "game/frame/def_potions.hpp"
@@ -26,7 +26,18 @@ namespace {
 // The block of ice around a frozen hero.
 const std::vector<point> ice{{86, -121}, {120, -183}, {98, -234}, {67, -248}, {20, -228}, {-62, -248}, {-102, -233},
                              {-112, -167}, {-78, -115}, {-61, 16}, {-17, 31}, {34, 10}, {72, 7}, {112, -93}};
-constexpr float glowing = 0.3f;            // exposure
+
+// Of the potions that change how he looks. Babies have an outfit each.
+const std::map<std::string, potion_look> looks = {
+    {"potion_baby", {.outfit = "potion_baby"}},
+    {"potion_old", {.face = "old_age", .outfit = "dress_21"}},
+    {"potion_hipnose", {.face = "hypnosis_2"}},
+    {"potion_zombie", {.outfit = "dress_20"}},
+    {"potion_glow", {.glows = true}},
+    {"potion_turtle", {.body = 10}},
+    {"potion_fish", {.body = 11}},
+    {"potion_invisible", {.invisible = true}},
+};
 
 std::string known_mode(const std::string& name) { return def_animation::find(name) ? name : ""; }
 
@@ -49,8 +60,7 @@ void hero_potions::set(std::string_view asked, bool from_load) {
     }
 
     const float size = hero_.potion_size;
-    look_off(name);
-    look(name, true);
+    change_look(name);
     hero_.potion_mode = cleans ? "" : name;
     hero_.potion_animation_mode = known_mode(name);
     sit_mode = seated(hero_.potion_animation_mode);
@@ -122,124 +132,40 @@ void hero_potions::override_pose(std::string_view clip) {
 
 // ---- looks ----
 
-void hero_potions::look_off(std::string_view except) {
-    if (!look_.empty() && look_ != except) look(look_, false);
-}
-
-void hero_potions::look(std::string_view potion, bool on) {
-    auto& clothes = hero_.wardrobe;
-    const std::string own = "animal_" + to_string(hero_.number);
-    if (!on) {
-        untint();
-        old = zombie = invisible = false;
-        look_.clear();
-        hero_.skeleton->global_exposure = 0;
-        resize(1);
-        return clothes.reset_dress();
+void hero_potions::change_look(const std::string& potion) {
+    const auto known = looks.find(potion);
+    look_ = known == looks.end() ? potion_look() : known->second;
+    if (potion == "potion_baby") {
+        const auto& outfits = hero_.def.baby_outfits;
+        look_.outfit += to_string(outfits[engine::random_int(0, int(outfits.size()) - 1)]);
     }
-    if (potion == look_) look(potion, false);
-    look_ = potion;
     const potion_def* bottle = def_potions::that_does(potion);
-    resize(bottle ? bottle->size : 1);
+    hero_.potion_size = bottle ? bottle->size : 1;
+    hero_.skeleton->x_scale = hero_.skeleton->y_scale = -hero_.potion_size;
+
+    for (int track : {6, 7}) hero_.empty_track(track);
+    if (look_.glows) hero_.play_clip(7, "potion15_1", true);
+    for (auto change : {"hue_angle", "hue_fade"}) hero_.cancel_transition(change);
+    hero_.skeleton->hue_list.clear();
+    if (potion == "potion_zombie") tint(hero_.def.zombie_hue, hero_.def.zombie_intensity);
     if (potion == "potion_color") {
         tint(0, hero_.def.colour_intensity);
         hero_.create_transition("hue_angle", hero_,
                                 {.numbers = {{&hero_.skeleton->hue_angle, 360}}, .time = 5000, .iterations = 0});
-    } else if (potion == "potion_zombie") {
-        zombie = true;
-        clothes.temporary_undress();
-        clothes.add("dress_20");
-        tint(hero_.def.zombie_hue, hero_.def.zombie_intensity);
-    } else if (potion == "potion_baby") {
-        clothes.temporary_undress();
-        const auto& outfits = hero_.def.baby_outfits;
-        clothes.add("potion_baby" + to_string(outfits[engine::random_int(0, int(outfits.size()) - 1)]));
-    } else if (potion == "potion_old") {
-        old = true;
-        clothes.temporary_undress();
-        clothes.add(own + "_old");
-        clothes.add("dress_21");
-    } else if (potion == "potion_hipnose") {
-        clothes.add("hypnosis_2");
-    } else if (potion == "potion_glow") {
-        glow(false);
-    } else if (potion == "potion_turtle") {
-        change_body(10);
-    } else if (potion == "potion_fish") {
-        change_body(11);
-    } else if (potion == "potion_invisible") {
-        invisible = true;
-        clothes.set_dress(hero_.current_dress, {.dont_save = true});
-    } else if (hero_.potion_size == 1) {
-        look_.clear();
     }
+    hero_.temporary_undressed = !look_.outfit.empty();
+    hero_.wardrobe.renew();
     hero_.update(0);
-}
-
-void hero_potions::resize(float size) {
-    hero_.potion_size = size;
-    hero_.skeleton->x_scale = hero_.skeleton->y_scale = -size;
 }
 
 // The whole body but what must stay white or dark: eyes and hair.
 void hero_potions::tint(float hue, float intensity) {
     auto& skeleton = *hero_.skeleton;
     constexpr std::array left_out{"white", "eye_left", "eye_right", "characters_hair_left", "characters_hair_right"};
-    skeleton.hue_list.clear();
-    const std::string own = "animal_" + to_string(hero_.current_animal);
-    if (const auto skin = skeleton.data->findSkin(own))
-        for (const auto& entry : skin->entries())
-            if (std::ranges::find(left_out, entry.name) == left_out.end())
-                skeleton.hue_list.insert(entry.attachment->name);
+    for (const auto& part : hero_.wardrobe.find("animal_" + to_string(hero_.current_animal))->entries())
+        if (std::ranges::find(left_out, part.name) == left_out.end()) skeleton.hue_list.insert(part.attachment->name);
     skeleton.hue_angle = hue, skeleton.hue_intensity = 0;
     hero_.create_transition("hue_fade", hero_, {.numbers = {{&skeleton.hue_intensity, intensity}}, .time = 500});
-    hero_.wardrobe.add(own + "_over");
-}
-
-void hero_potions::untint() {
-    hero_.cancel_transition("hue_angle");
-    hero_.cancel_transition("hue_fade");
-    hero_.skeleton->hue_list.clear();
-}
-
-void hero_potions::change_body(int number) {
-    auto& clothes = hero_.wardrobe;
-    if (!clothes.has("animal_" + to_string(number))) return;
-    clothes.fake_id = number;
-    clothes.set_dress(hero_.current_dress, {.dont_save = true});
-}
-
-// His dress glows if there is a glowing one, else his body does.
-void hero_potions::glow(bool keep_track) {
-    const std::string dress = to_string(hero_.current_dress), number = to_string(hero_.number);
-    glow_skin_ = engine::files::data("data/heroes/glowing_clothes.json").value(dress, "dress_" + dress + "_glow");
-    if (const auto star = glow_skin_.find('*'); star != glow_skin_.npos) glow_skin_.replace(star, 1, number);
-    if (!hero_.wardrobe.has(glow_skin_)) glow_skin_ = "animal_" + number + "_glow";  // most look the same whatever they wear
-    hero_.wardrobe.add(glow_skin_);
-    hero_.skeleton->global_exposure = glowing;
-    if (!keep_track) hero_.play_clip(7, "potion15_1", true);
-}
-
-void hero_potions::remove_glow_skin() {
-    if (!glow_skin_.empty()) hero_.wardrobe.remove(glow_skin_);
-    glow_skin_.clear();
-}
-
-void hero_potions::renew_glow() {
-    if (look_ != "potion_glow") return;
-    remove_glow_skin();
-    glow(true);
-}
-
-void hero_potions::renew_over_body() {
-    if (look_ == "potion_hipnose") hero_.wardrobe.add("hypnosis_2");
-    if (!invisible) return;
-    hero_.wardrobe.remove(hero_.wardrobe.body_skin());
-    hero_.wardrobe.remove("animal_" + to_string(hero_.current_animal) + "_over");
-}
-
-void hero_potions::renew_outfit() {
-    if (zombie || old || look_ == "potion_baby") look(std::string(look_), true);
 }
 
 // ---- ice ----

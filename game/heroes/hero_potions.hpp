@@ -10,6 +10,13 @@
 
 class hero;
 
+// What a potion changes in how he looks; his wardrobe puts it on.
+struct potion_look {
+    int body = 0;                          // that of another animal; 0: his own
+    bool glows = false, invisible = false;
+    std::string face, outfit;              // skins: over his body, and in place of his clothes
+};
+
 class hero_potions {
 public:
     explicit hero_potions(hero& hero) : hero_(hero) {}
@@ -17,8 +24,7 @@ public:
     void set(std::string_view potion, bool from_load = false);  // no name: it ends without a word
     void check_load();                     // the roster's, in a new room
 
-    // Looks that others ask for; the rest is known by the hero's `potion_mode`.
-    bool old = false, zombie = false, invisible = false;
+    const potion_look& look() const { return look_; }
     std::string sit_mode;                  // the behaviour mode of this potion on a seat; empty: none of its own
 
     std::string mode_now() const;          // as he stands, sits or is in the changing tube; empty: no potion
@@ -30,25 +36,13 @@ public:
     bool is_iced() const;                  // frozen or breaking out of the ice
     void chip_ice(const item_event& tap);
 
-    // After a change of clothes.
-    void renew_over_body();
-    void renew_glow();
-    void renew_outfit();
-    void remove_glow_skin();
-
 private:
-    void look(std::string_view potion, bool on);
-    void look_off(std::string_view except);
-    void resize(float size);
+    void change_look(const std::string& potion);
     void tint(float hue, float intensity);
-    void untint();
-    void change_body(int number);
-    void glow(bool keep_track);
     void freeze();
     void freeze_at_once();
     void dust();
 
     hero& hero_;
-    std::string look_;                     // the potion whose look is on
-    std::string glow_skin_;
+    potion_look look_;
 };

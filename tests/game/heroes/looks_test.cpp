@@ -68,6 +68,59 @@ TEST_F(looks, every_potion_lasts_five_minutes) {
     });
 }
 
+// His pictures by their slots, as he stands; a dyed one has a "+".
+std::map<std::string, std::string> seen(hero& hero) {
+    std::map<std::string, std::string> pictures;
+    auto& figure = *hero.skeleton;
+    figure.setToSetupPose();
+    for (std::size_t slot = 0; slot < figure.slots.size(); ++slot)
+        if (const auto& shown = figure.slots[slot].attachment; shown && shown->drawn())
+            pictures[figure.data->slots[slot].name] = shown->name + (figure.hue_list.contains(shown->name) ? "+" : "");
+    return pictures;
+}
+
+TEST_F(looks, it_doesnt_count_whether_potion_or_clothes_came_first) {
+    visit([] {
+        hero& hero = standing(1);
+        for (const std::string potion : {"color", "old", "hipnose", "zombie", "glow", "turtle", "fish", "invisible"})
+            for (int dress : {3, 6, 36}) {
+                SCOPED_TRACE(potion + " " + std::to_string(dress));
+                hero.set_dress(dress), hero.set_potion("potion_" + potion);
+                const auto first = seen(hero);
+                hero.set_potion(), hero.set_dress(2);
+                hero.set_potion("potion_" + potion), hero.set_dress(dress);
+                EXPECT_EQ(seen(hero), first);
+                hero.set_potion();
+            }
+    });
+}
+
+TEST_F(looks, potions_change_him_and_not_his_clothes) {
+    visit([] {
+        hero& hero = standing(1);
+        hero.set_dress(36), hero.set_potion("potion_color");  // a suit with a tail of its own
+        EXPECT_EQ(seen(hero)["head"], "zenko/head+");
+        EXPECT_EQ(seen(hero)["tail"], "suit_cat/tail");
+        hero.set_dress(22);                                    // its hood has ears like his
+        EXPECT_EQ(seen(hero)["tail"], "zenko/tail+");
+        EXPECT_FALSE(seen(hero)["ear_left"].ends_with("+"));
+
+        hero.set_dress(6), hero.set_potion("potion_glow");
+        EXPECT_FALSE(seen(hero).contains("ear_left")) << "through his helmet";
+        hero.set_exposure(0.3f), hero.set_exposure(0);         // a hat was held over him
+        hero.update(0);
+        EXPECT_EQ(hero.skeleton->global_exposure, 0.3f);
+        hero.set_potion();
+        EXPECT_EQ(hero.skeleton->global_exposure, 0);
+
+        hero.set_potion("potion_old");
+        hero.set_dress(23), hero.set_glasses(14);
+        EXPECT_EQ(seen(hero)["nose_dress"], "old_age/nose") << "his beard";
+        hero.remove_hazmat_suit(false);
+        EXPECT_TRUE(hero.temporary_undressed);
+    });
+}
+
 TEST_F(looks, a_potion_goes_along_into_the_next_room) {
     visit([] {
         standing(1).set_potion("potion_ice");
