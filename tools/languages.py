@@ -13,6 +13,7 @@ from pathlib import Path
 DATA = Path(__file__).resolve().parent.parent / "data"
 NAME = "Name"                                   # the column that names the text
 WRITTEN = "Leave this as it is"                 # what stood in each cell, in short: by it one sees which were changed
+OLDER = {"Opis": NAME, "Tekst": "English"}      # headings of sheets that were made before that column
 
 
 def read_json(file):
@@ -65,7 +66,7 @@ def write(data, sheet):
 
 
 def was_written(row, code, text):
-    return f"{code}:{short(text)}" in row[WRITTEN].split()
+    return f"{code}:{short(text)}" in row.get(WRITTEN, "").split()
 
 
 def changes(row, heading):
@@ -103,7 +104,7 @@ def mistakes(lines, texts, heading):
             for code, text in changes(row, heading):
                 if text.count("%s") != places:
                     yield f"{name} ({heading[code]}) needs {places or 'no'} %s"
-            if not row[WRITTEN]:
+            if not row.get(WRITTEN, True):
                 yield f"{name} has lost what stood under {WRITTEN!r}"
         seen.add(name)
 
@@ -141,7 +142,10 @@ def rows_of(sheet):
 
 def read(data, sheet):
     rows = rows_of(sheet)
-    for tag in (NAME, WRITTEN):
+    is_older = bool(rows) and not OLDER.keys().isdisjoint(rows[0])
+    if is_older:
+        rows[0] = [OLDER.get(tag, tag) for tag in rows[0]]
+    for tag in (NAME,) if is_older else (NAME, WRITTEN):
         if not rows or tag not in rows[0]:
             raise ValueError(f"{sheet} has no column {tag!r}; 'languages.py write' makes one")
     lines = [dict(zip(rows[0], row)) for row in rows[1:] if any(row)]

@@ -92,6 +92,13 @@ class Sheet(unittest.TestCase):
             with self.assertRaisesRegex(ValueError, r"row 2 \(language.yes\) has 4 cells instead of 3"):
                 languages.read(self.data, self.sheet)
 
+    def test_may_be_an_older_one(self):
+        self.fill({"yes": {"en": "Yes", "pl": "Tak"}})
+        self.sheet.write_text("Opis,Tekst,Polish\nlanguage.yes,Yes,Pewnie\n")
+        with contextlib.redirect_stdout(io.StringIO()):
+            languages.read(self.data, self.sheet)
+        self.assertEqual(json.loads(self.table.read_text())[""], {"yes": {"en": "Yes", "pl": "Pewnie"}})
+
     def test_never_deletes(self):
         for emptied in "", " ":
             texts, told = self.read(["language.yes", emptied], heading=("Name", "Polish"))

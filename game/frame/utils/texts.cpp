@@ -51,8 +51,9 @@ void set_language(int index) {
     };
     if (!session.language_index) {
         choose(get_device_language());
-        logEvent("select_content", {{"content_type", "init_language"},
-                                    {"item_id", find_language(*session.language_index)->name_english}});
+        if (tavrin_settings.use_device_language && language_of(engine::device::locale()))
+            logEvent("select_content", {{"content_type", "init_language"},
+                                        {"item_id", find_language(*session.language_index)->name_english}});
     }
     if (!find_language(index)) index = *session.language_index;
     if (!find_language(index)) index = 1;

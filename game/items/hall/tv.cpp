@@ -3,6 +3,7 @@
 #include "game/frame/services/crosspromo.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/analytics.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/common/two_looks.hpp"
 #include "game/items/hall/hall.hpp"
@@ -48,7 +49,10 @@ television::television(room_item& item) : tv_(item) {
     tv_.on_touch = [this](const item_event& event) {
         if (!event.ended()) return;
         if (tv_.is_focus == tv_.item("button")) turn(!tv_.is_on, false, false);
-        else if (shows_games()) services::lib_crosspromo_v3.new_crosspromo("");
+        else if (shows_games()) {
+            utils::logEvent("crosspromo_tv", {{"opened", true}});
+            services::lib_crosspromo_v3.new_crosspromo("");
+        }
     };
     tv_.on_edit = [this](bool on) { check_video(on); };
     tv_.post_create_next_frame = [this] { check_video(true); };

@@ -18,7 +18,7 @@ void minigame_scene::show(scene_phase phase) {
     if (phase != scene_phase::did) return;
     lib_interface::disable_touch(false);
     utils::logScreen(name);
-    shown_time_ = engine::clock::game_ms();
+    shown_time_ = engine::clock::steady_ms();
     root_->shown();
     utils::logEvent("scene_visited", {{"scene_count", name}});
 }
@@ -26,7 +26,7 @@ void minigame_scene::show(scene_phase phase) {
 void minigame_scene::hide(scene_phase phase) {
     if (phase == scene_phase::will) {
         const std::string key = shown_time_ ? root_->play_time_key() : "";
-        if (!key.empty()) utils::logEvent("minigame_time", {{key, (engine::clock::game_ms() - *shown_time_) / 1000}});
+        if (!key.empty()) utils::logEvent("minigame_time", {{key, (engine::clock::steady_ms() - *shown_time_) / 1000}});
         return;
     }
     engine::scenes::remove(name);

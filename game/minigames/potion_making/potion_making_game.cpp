@@ -106,7 +106,8 @@ void potion_making_game::show_double_potion_popup() {
     auto& pot = table_->pot();
     const json icon = {{"image", pot.potion.picture()}, {"scale", 0.4}, {"outline", true}};
     offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_potion_price, .data = {{"icon", icon}},
-                  .item = "Double chemistry potion",
+                  .item = "Double chemistry potion", .video_details = {{"potion_kind", pot.potion.potion_name}},
+                  .video_item = kind,
                   .gain = [&pot] { lib_database::inc_potions_qty(pot.potion.database_name()); },
                   .bought = [&pot] { pot.give_second_potion(); }});
 }
