@@ -3,22 +3,23 @@
 namespace crossy {
 
 floating_obstacle::floating_obstacle(const definitions& def, const definitions::floating& look) : look(look) {
-    half_width = look.item.width / 2;
     add_wake(def);
     items["obstacle_item"] = add_image(look.item, *this);
+    half_width = width() / 2;
 }
 
 void floating_obstacle::add_wake(const definitions& def) {
     constexpr float spread = 17;
+    const float stern = look.item.width / 2;
     add_image({.path = engine::corners{.y3 = spread, .y4 = -spread}, .image = def.file("water_track"),
-               .width = 97 * look.wake_scale.x, .height = 38 * look.wake_scale.y, .x = half_width + 10, .alpha = 0.8f},
+               .width = 97 * look.wake_scale.x, .height = 38 * look.wake_scale.y, .x = stern + 10, .alpha = 0.8f},
               *this);
 
     // Rings that wander off one after the other.
     constexpr double time = 3000;
     for (int line = 0; line < look.waves; ++line) {
         auto& wave = add_image({.image = def.file("water_track_line"), .width = 14, .height = 31,
-                                .x = half_width - 15, .alpha = 0.6f, .scale = 0.6f}, *this);
+                                .x = stern - 15, .alpha = 0.6f, .scale = 0.6f}, *this);
         engine::start_transition(wave, {.x = wave.x + 10.0f * float(look.waves), .alpha = 0, .x_scale = 0.8f,
                                         .y_scale = 1.4f, .time = time, .iterations = 0})
             .advance(line * time / look.waves);

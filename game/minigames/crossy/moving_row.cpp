@@ -9,7 +9,7 @@ namespace crossy {
 void moving_row::move() {
     wait -= engine::step_ms;
     for (auto& thing : things_) thing->x -= speed;
-    if (things_.empty() || side() * things_.front()->x >= -edge_) return;
+    if (things_.empty() || side() * things_.front()->x >= -end_) return;
     things_.front()->destroy();
     things_.erase(things_.begin());
 }

@@ -10,8 +10,10 @@ namespace crossy {
 
 class moving_row {
 public:
-    // `speed`: points a step, to the left when it is above 0. `edge`: where things come in and leave.
-    moving_row(int row, float speed, float edge) : row(row), speed(speed), edge_(edge) {}
+    // `speed`: points a step, to the left when it is above 0. `edge`: where things come in; on the other side they leave
+    // so many points `farther` out.
+    moving_row(int row, float speed, float edge, float farther = 0)
+        : row(row), speed(speed), edge_(edge), end_(edge + farther) {}
 
     int row;                                 // in its lane
     float speed;
@@ -32,7 +34,7 @@ public:
 
 private:
     float side() const { return speed > 0 ? 1 : -1; }  // where they come from
-    float edge_;
+    float edge_, end_;
     std::vector<engine::ref<obstacle>> things_;
 };
 

@@ -7,7 +7,7 @@ namespace crossy {
 
 class obstacle : public game_object {
 public:
-    float half_width = 0;
+    float half_width = 0;                    // with its wake
     const char* kind() const override { return "obstacle"; }
 };
 

@@ -30,7 +30,8 @@ void rail_lane::send_train(moving_row& track) {
     auto& next = front->add<train>(one_of(run_.def.trains));
     next.noise.start("froggy_train_sound_" + std::to_string(random_int(1, 2)), rows_to(run_.player_row, track.row));
     const float side = random_int(1, 2) == 1 ? 1 : -1;
-    track = moving_row(track.row, side * float(random_int(250, 500)) / 100, run_.edge() + next.half_width + 15);
+    track = moving_row(track.row, side * float(random_int(250, 500)) / 100, run_.edge() + next.half_width + 15,
+                       next.half_width + 35);
     track.add(next, row_y(track.row) - 1);
 }
 

@@ -6,6 +6,8 @@
 #include "game/frame/lib_database.hpp"
 #include "game/frame/save_file.hpp"
 #include "game/frame/utils/table_files.hpp"
+#include "game/minigames/crossy/floating_obstacle.hpp"
+#include "game/minigames/crossy/water_lane.hpp"
 #include "tests/game/minigames/crossy_player.hpp"
 #include "tests/game/minigames/minigame_playing.hpp"
 
@@ -91,6 +93,27 @@ TEST_F(road_crossing, leads_who_copies_the_hand_round_the_trees) {
             ASSERT_LT(hops++, 14) << "seed " << seed << ", row " << top_row;
             hop(hint.alpha > 0 ? places.at(hint.item("hand")->parent()->name) : front);
             run(700);
+        }
+    }
+}
+
+// The wake belongs to what floats: a hero who hops into it is saved, and it keeps the next one away.
+TEST_F(road_crossing, carries_who_lands_beside_a_lily) {
+    enter("scene_hall");
+    auto& game = start(1);
+    constexpr float beside = 2 * crossy::run_state::player_half_width + 6;
+    int lilies = 0;
+    while (lilies < 20) {
+        const auto& river = game.world->layer("lanes")->add<crossy::water_lane>(game.run, 1);
+        float last = -10'000;
+        for (const auto& child : river.children()) {
+            const auto* each = dynamic_cast<const crossy::floating_obstacle*>(child.get());
+            if (!each || each->look.item.width > game.run.cell_width) continue;
+            ++lilies;
+            for (const float side : {-beside, beside})
+                EXPECT_NE(river.land(2, 0, each->x + side).outcome, crossy::foothold::drowned);
+            EXPECT_GT(std::abs(each->x - last), 60);
+            last = each->x;
         }
     }
 }
