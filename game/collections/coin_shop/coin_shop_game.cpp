@@ -46,7 +46,8 @@ void coin_shop_game::add_frame() {
     auto& close = add_item<round_button>("button_close", front, button_params{.icon = "x"});
     close.x = screen.x_max - utils::get_safe_offset() - 10 - close.params.width / 2;
     close.y = screen.y_min + buttons_y;
-    close.params.callback = [](round_button&) {
+    close.params.callback = [this](round_button&) {
+        enable(false);
         engine::scenes::hide_overlay("slideUp");
         services::lib_ads.show_exit_shop_ad();
     };

@@ -183,6 +183,16 @@ TEST_F(the_coin_shop, may_pay_less_for_each_video_of_a_day) {
     def_constants.decrease_shop_video_reward = false;
 }
 
+TEST_F(the_coin_shop, closes_once) {
+    int closed = 0;
+    services::lib_ads.show_exit_shop_ad = [&closed] { ++closed; };
+    open();
+    for (int presses = 0; presses < 10; ++presses) back_key(), run(60);
+    run(1000);
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(errors, std::vector<std::string>());
+}
+
 class exit_shop_ad : public the_coin_shop {
 protected:
     exit_shop_ad() {
