@@ -76,7 +76,7 @@ void fruits_game::choose_fruit(const fruit_def& fruit) {
     const auto centre = engine::screen::play_area().centre();
     fruit_ = add_item<engine::image>("fruit", *layers["middle"], fruit.picture);
     fruit_->anchor_y = 1;
-    fruit_->x = centre.x, fruit_->y = engine::screen::play_area().y_min;
+    fruit_->x = centre.x, fruit_->y = engine::screen::play_area().y_min - fruit_->h;
     create_transition("fall", *fruit_, {.y = centre.y + ground, .time = 500, .shape = easings::in_sine,
                                         .on_complete = [this] { land(); }});
     save();                                      // it may have been paid for
@@ -173,6 +173,7 @@ void fruits_game::remind() {
     cancel_timer("remind");
     if (!layers["addons"]->children().empty()) return;
     create_timer("remind", 3000, [this, &hand] {
+        if (engine::touch::focus()) return;      // he carries something himself
         hand.show({current_scroll_->middle().to_content({}), fruit_->to_content({0, -fruit_->h / 2})}, 1200);
     }, 0);
 }

@@ -127,6 +127,7 @@ void cut_shape::open_line() {
 void cut_shape::let_cut() {
     is_open_ = true;
     create_timer("show_way", 3000, [this] {
+        if (engine::touch::untouched_ms() == 0) return;  // he is cutting
         std::vector<point> way{{scissors_->x, scissors_->y}};
         const auto next = dots().begin() + std::ptrdiff_t(next_dot_);
         way.insert(way.end(), next, next + std::min<std::ptrdiff_t>(5, dots().end() - next));

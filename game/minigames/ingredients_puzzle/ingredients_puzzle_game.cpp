@@ -12,6 +12,7 @@
 #include "game/minigames/ingredients_puzzle/ingredient_choice.hpp"
 #include "game/minigames/ingredients_puzzle/rack.hpp"
 #include "game/ui/lib_ui.hpp"
+#include "game/ui/meant_taps.hpp"
 
 using namespace ingredients_puzzle;
 
@@ -51,18 +52,22 @@ void ingredients_puzzle_game::finish() {
     closet_->close_door([this] { create_timer("touch_delay", 1500, [this] { end(); }); });
 }
 
-// From now on a touch on an ingredient sends it out, and one anywhere else leads there.
+// From now on a touch on an ingredient sends it out, and one anywhere else leads there, once all were looked at.
 void ingredients_puzzle_game::end() {
     is_over_ = true;
+    let_look();
     if (!back_button_pressed_) offer_double();
     auto& whole = add_item<screen_cover>("end_screen", *layers["end_screen"]);
     whole.alpha = 0, whole.hit_testable = true;
     whole.touch = [this](const engine::touch_event& e) {
-        if (e.phase == engine::touch_phase::ended && !rack_->collect({e.x, e.y}, way_out())) leave();
+        const bool counts = e.phase == engine::touch_phase::ended && !timers["look"].running();
+        if (counts && !rack_->collect({e.x, e.y}, way_out())) leave();
         return true;
     };
     add_item<hint_hand>("hand", *layers["end_screen"]).keep_showing({way_out(), way_out()}, 200, 4000);
 }
+
+void ingredients_puzzle_game::let_look() { create_timer("look", looked_at, [] {}); }
 
 void ingredients_puzzle_game::offer_double() {
     constexpr auto kind = "chemistry_double_ingredients";
@@ -72,7 +77,8 @@ void ingredients_puzzle_game::offer_double() {
         icons.push_back({{"name", def_ingredients::get(id).picture()}, {"width", 75}, {"height", 75}});
     offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_ingredients_price,
                   .data = {{"icons", std::move(icons)}}, .item = "Double chemistry ingredients", .video_item = kind,
-                  .gain = [this] { rack_->double_ingredients(); }});
+                  .gain = [this] { rack_->double_ingredients(); },
+                  .bought = [this](std::string_view) { let_look(); }});
 }
 
 // ---- the way out ---------------------------------------------------------------------------------------------------

@@ -24,6 +24,7 @@ private:
     void add_back_button();
     void add_hand();
     void finish(), end();
+    void let_look();                           // at what was won
     void offer_double();
     engine::point way_out() const;             // on the screen
     void leave();

@@ -87,9 +87,11 @@ TEST_F(puzzle, doubles_what_was_made_for_coins_and_then_is_over) {
     answer("button_buy");
     for (const int id : {1, 5, 8}) EXPECT_EQ(owned(id), 2);
     EXPECT_EQ(lib_database::coins(), 5 - def_constants.double_ingredients_price);
-    tap({300, 200});
-    run(6000);
-    EXPECT_EQ(engine::scenes::current(), "scene_hall");
+    for (const char* leads_to : {"scene_chemistry_ingredients", "scene_hall"}) {  // first he looks at all he has won
+        tap({300, 200});
+        run(6000);
+        EXPECT_EQ(engine::scenes::current(), leads_to);
+    }
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
