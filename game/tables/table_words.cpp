@@ -39,14 +39,14 @@ bool is_folder(const std::string& name) {
     return name.ends_with('/') && first != pictures.end() && first->first.starts_with(name);
 }
 
-// How long until the next one, how long it sounds, and its keys: white and black ones, or "-".
+// How long until the next one, and its keys: white and black ones, or "-".
 bool is_note(const json& value) {
     const auto is_key = [](const json& key) {
         const std::string name = key.is_string() ? key.get<std::string>() : "";
         return name == "-" || (name.size() == 2 && (name[0] == 'w' || name[0] == 'b') && std::isdigit(name[1]));
     };
-    return value.is_array() && value.size() > 2 && value[0].is_number() && value[1].is_number() &&
-           std::all_of(value.begin() + 2, value.end(), is_key);
+    return value.is_array() && value.size() > 1 && value[0].is_number() &&
+           std::all_of(value.begin() + 1, value.end(), is_key);
 }
 
 bool is_pet_clip(const std::string& name) {
@@ -123,7 +123,7 @@ table_shapes::words table_words(const std::string& room) {
         {"font", name_in("data/fonts.json", "/faces")},
         {"note",
          [](const json& value) {
-             return is_note(value) ? "" : value.dump() + " is no note: [ms, ms of sound, \"w1\" …]";
+             return is_note(value) ? "" : value.dump() + " is no note: [ms, \"w1\" …]";
          }},
         {"pet_clip", name_that(is_pet_clip, "pets have no clip ")},
         {"file", name_that([](const std::string& name) { return engine::files::exists(folder::resources, name); },

@@ -98,6 +98,7 @@ void coloring_game::fill(int region) {
     item<hint_hand>("hand")->hide();
     const swatch& with = pencils_->chosen();
     const colored_region before = colors()[std::size_t(region - 1)], now = with.lay_on(before);
+    if (with.is_texture()) show(region, with.lift_from(before));  // laid once more it lies otherwise
     show(region, now);
     play_fill(before, now, region);
     // What a colour has covered doesn't come back with the colour before it.

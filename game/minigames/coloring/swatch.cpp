@@ -13,6 +13,11 @@ colored_region swatch::lay_on(colored_region region) const {
     return region;
 }
 
+colored_region swatch::lift_from(colored_region region) const {
+    (glitter ? region.glitter : region.pattern) = 0;
+    return region;
+}
+
 const std::vector<swatch>& swatches() {
     static const std::vector<swatch> all = [] {
         const auto& book = engine::files::data("data/minigames/artroom/coloring.json");

@@ -17,6 +17,7 @@ struct swatch {
 
     bool is_texture() const { return pattern || glitter; }
     colored_region lay_on(colored_region region) const;  // a colour covers everything
+    colored_region lift_from(colored_region region) const;
 
     RECORD_FIELDS(sort_index, eraser, locked, pattern, glitter, light);
 };

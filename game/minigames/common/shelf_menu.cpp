@@ -28,16 +28,17 @@ engine::group& shelf_menu::add_entry(float width) {
     entry.x = shelf_->content_width + apart + width / 2;
     shelf_->content_width = entry.x + width / 2;
     entry.to_back();                             // the first one lies in front
-    enter(entry, entries_++);
+    enter(entry, width);
     return entry;
 }
 
-void shelf_menu::enter(engine::group& entry, int number) {
+void shelf_menu::enter(engine::group& entry, float width) {
     entry.set_scale(0.0001f);
     engine::start_transition(entry, {
-        .x_scale = 1, .y_scale = 1, .time = 400, .delay = number * 200.0 + 1, .shape = easings::out_bounce,
-        .on_start = [this, &entry] {
-            if (entry.x + shelf_->content().x > shelf_->clip_size->x) return;
+        .x_scale = 1, .y_scale = 1, .time = 400, .delay = entries_++ * 200.0 + 1, .shape = easings::out_bounce,
+        .on_start = [this, &entry, width] {
+            const float at = entry.x + shelf_->content().x;
+            if (at + width / 2 <= 0 || at - width / 2 >= shelf_->clip_size->x) return;  // out of sight
             engine::start_timer(entry, sound_delay_, [this] { sounds::play_sound(entry_sound_); });
         },
         .on_complete = [&entry] { breathe(entry); }});

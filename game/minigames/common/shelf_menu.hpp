@@ -19,7 +19,7 @@ protected:
     engine::scroll_view& shelf() const { return *shelf_; }
 
 private:
-    void enter(engine::group& entry, int number);
+    void enter(engine::group& entry, float width);
     void remind();
 
     const std::string entry_sound_;

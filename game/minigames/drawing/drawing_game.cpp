@@ -96,7 +96,7 @@ void drawing_game::add_color_pallete() {
     const auto screen = engine::screen::play_area();
     auto& front = *layer("front");
     auto& pallete = add_item<drawing::palette_wheel>("pallete", front);
-    pallete.x = 521, pallete.y = screen.y_min + 229 + (screen.width() - 480) / 10;
+    pallete.x = 515, pallete.y = screen.y_min + 229 + (screen.width() - 480) / 10;
     auto& slider = add_item<drawing::size_slider>("slider", front, brush_);
     slider.x = right_margin().x, slider.y = right_margin().y + 109;
     const auto choose = [this, &slider](const drawing::paint& paint) {

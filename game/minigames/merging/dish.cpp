@@ -252,7 +252,8 @@ std::vector<point> dish::way_to_pull() const {
 }
 
 bool dish::touch_cell(cell& touched, const engine::touch_event& e) {
-    if (camera_.is_zooming() || is_paused() || touched.is_merging()) return false;
+    if (camera_.is_zooming()) return true;
+    if (is_paused() || touched.is_merging()) return false;
     item<hint_hand>("hand")->make_way();
     if (e.phase == touch_phase::began) {
         if (touched.is_king()) return cash_in(touched), true;

@@ -14,7 +14,7 @@ merging_game::merging_game() : endless_game("biology_merge") {
     for (const char* name : {"back", "front", "interface"}) add_layer(name);
     add_ground();
     add_panel();
-    add_medal(*layers["interface"]);
+    add_medal(*layers["interface"]).y = edge_place{.top = 50}.point().y;
     dish_->scored = [this](int points) { add_score(points); };
 }
 

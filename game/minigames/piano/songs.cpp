@@ -15,8 +15,8 @@ int key_of(const std::string& name) {
 }
 
 note read_note(const json& from) {
-    note read{from.at(0), from.at(1)};
-    for (std::size_t i = 2; i < from.size(); ++i)
+    note read{from.at(0)};
+    for (std::size_t i = 1; i < from.size(); ++i)
         if (from[i] != "-") read.keys.push_back(key_of(from[i]));
     return read;
 }

@@ -9,7 +9,6 @@ constexpr int white_keys = 12, black_keys = 7;   // from the left: 0 to 11, then
 
 struct note {
     double delay = 0;                        // ms until the next one
-    double duration = 0;                     // ms that its keys stay down
     std::vector<int> keys;                   // none: a rest
 };
 using song = std::vector<note>;              // its end is a rest

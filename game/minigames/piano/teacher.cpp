@@ -24,7 +24,7 @@ void teacher::stop() {
 void teacher::demonstrate() {
     const note& now = (*song_)[next_];
     if (++next_ < song_->size()) {
-        keys_.play(now.keys, now.duration - before_next);
+        keys_.play(now.keys, 0.8 * (now.delay - before_next));
         return timers["song"].set_interval(now.delay);
     }
     next_ = 0;

@@ -113,12 +113,12 @@ void cooking_show::add_prop(const json& def) {
     auto& layer = *pot_.layers[def.at("layer")];
     auto& prop = add_image(picture, layer);
     pot_.items[def.at("name").get<std::string>()] = prop;
-    props_.push_back(dynamic_cast<engine::picture&>(prop));
     if (def.contains("index")) layer.insert_at(prop, def.at("index").get<std::size_t>() - 1);
 
     for (const json& pulse : def.value("pulses", json::array())) {
         auto how = motion(pulse);
-        how.x = prop.x + pulse.value("dx", 0.f), how.shape = easings::continuous_loop, how.iterations = 0;
+        how.x = prop.x + pulse.value("dx", 0.f), how.shape = easings::continuous_loop;
+        how.iterations = pulse.value("times", 0);
         engine::start_transition(prop, std::move(how));
     }
     if (const auto turn = def.find("turn"); turn != def.end()) {
@@ -143,19 +143,20 @@ void cooking_show::act(engine::display_object& prop, const json& step) {
     engine::start_transition(prop, motion(step));
 }
 
-// The liquid and the props over it grow lighter and darker, in the end a little darker than they were.
+// The liquid and the glow over it grow lighter and darker, in the end a little darker than they were.
 void cooking_show::brighten(double stop) {
     constexpr float most = 0.1f;
-    std::vector<engine::ref<engine::picture>> all = props_;
-    all.insert(all.begin(), pot_.liquid().surface());
-    for (std::size_t i = 0; i < all.size(); ++i) {
-        engine::picture& picture = *all[i];
+    constexpr double time = 1333;
+    const auto pulse = [&](const std::string& name, engine::picture& picture) {
         picture.effect = engine::effect("filter.brightness");
         picture.effect.set("intensity", -most);
-        create_transition("brighten_" + std::to_string(i), picture,
-                          {.numbers = {{picture.effect.value("intensity"), most}}, .time = 1333,
-                           .shape = easings::continuous_loop, .iterations = int(stop / 1333)});
-    }
+        create_transition(name, picture, {.numbers = {{picture.effect.value("intensity"), most}}, .time = time,
+                                          .shape = easings::continuous_loop, .iterations = int(stop / time) + 1});
+        transitions[name].advance(time / 4);     // it begins as it is
+    };
+    pulse("brighten_liquid", pot_.liquid().surface());
+    for (const std::string glow : {"pot_shine_1", "pot_shine_2"})
+        pulse("brighten_" + glow, *pot_.item<engine::picture>(glow));
 }
 
 }  // namespace potion_making

@@ -27,7 +27,6 @@ private:
 
     pot& pot_;
     std::vector<std::string> effects_;
-    std::vector<engine::ref<engine::picture>> props_;
     int timers_ = 0;                         // counts what has been planned
 };
 

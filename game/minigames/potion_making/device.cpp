@@ -15,6 +15,7 @@ void device::take(game_object& ingredient) {
         .x = 0, .y = top_.y_over, .x_scale = top_.scale_over, .y_scale = top_.scale_over, .time = 500,
         .shape = in_out_sine, .on_complete = [this] {
             layers[top_.layer]->insert(*ingredient_);
+            let_in();
             create_transition("ingredient", *ingredient_, {
                 .y = top_.y_inside, .x_scale = top_.scale_inside, .y_scale = top_.scale_inside, .time = 500,
                 .shape = in_out_sine, .on_complete = [this] { start(); }});

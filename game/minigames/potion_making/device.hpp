@@ -20,7 +20,8 @@ protected:
     };
     device(lab_table& table, int number, opening top);
 
-    virtual void start() = 0;                // the ingredient is inside
+    virtual void let_in() {}                 // the ingredient begins to sink …
+    virtual void start() {}                  // … and is inside
 
     lab_table& table_;
     const ingredient_look look_;

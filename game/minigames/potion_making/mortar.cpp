@@ -41,7 +41,7 @@ mortar::mortar(lab_table& table) : device(table, 1, {.y_over = -35, .scale_over 
     };
 }
 
-void mortar::start() { stick_->get_ready(); }
+void mortar::let_in() { stick_->get_ready(); }
 
 void mortar::pummel(int strokes) {
     const float part = float(strokes) / pestle::strokes;

@@ -13,7 +13,7 @@ public:
     explicit mortar(lab_table& table);
 
 private:
-    void start() override;
+    void let_in() override;
     void pummel(int strokes);
     void let_carry_it();
     void pour_dust();

@@ -9,7 +9,6 @@
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
-#include "game/frame/utils/helpers.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/minigames/common/hint_hand.hpp"
 #include "game/minigames/writing/letter_row.hpp"
@@ -117,15 +116,16 @@ void writing_game::draw_line(point to, tool with) {
     is_stroke_ = true;
     if (!sand_->is_touched(from, to)) return sand_->put_down(to);
     mark(to, with);
-    const int next = utils::different_random(2, scratch_);
     const char* sound = with == tool::finger ? "write_on_sand_" : "write_rake_raking_";
-    if (sounds::play_full_sound(sound_, sound + std::to_string(next))) scratch_ = next;
-    if (sand_->contains(to)) spray(to);
+    sounds::play_full_sound(sound_, sound + std::to_string(engine::random_int(1, 2)));
 }
 
 void writing_game::mark(point to, tool with) {
     sand_->draw_line(to, with);
-    if (sand_->contains(to)) item<hint_hand>("hand")->hide();
+    if (sand_->contains(to)) {
+        item<hint_hand>("hand")->hide();
+        spray(to);
+    }
     earn();
 }
 

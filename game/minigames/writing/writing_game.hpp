@@ -34,7 +34,6 @@ private:
     engine::point finger_;                       // on the sand, where the stroke has got to
     bool is_stroke_ = false;                     // more than a dot
     int pieces_ = 0;                             // that were drawn
-    int scratch_ = 0;                            // the last one's sound
     engine::play_id sound_;
 
     double accumulated_ = 0, weight_ = 1;        // the reward, and what the next part of it counts

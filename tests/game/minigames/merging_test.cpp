@@ -147,6 +147,20 @@ TEST_F(cell_merging, leaves_the_dish_under_a_finger_that_outlasts_a_zoom) {
     finger(engine::touch_phase::ended, from);
 }
 
+TEST_F(cell_merging, answers_no_touch_of_a_cell_while_the_view_zooms) {
+    start();
+    medium->zoom_out(true);
+    run(700);
+    const point at = cells().front()->to_content({});
+    finger(engine::touch_phase::began, at);
+    run(1000);
+    const float before = medium->x;
+    finger(engine::touch_phase::moved, {at.x + 90, at.y});
+    run(500);
+    finger(engine::touch_phase::ended, {at.x + 90, at.y});
+    EXPECT_EQ(medium->x, before);
+}
+
 TEST_F(cell_merging, evolves_again_once_there_are_enough_cells_for_it) {
     lib_database::set_stats_data("coins", 2);
     start();
