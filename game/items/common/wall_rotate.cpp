@@ -36,7 +36,7 @@ void turn_picture(room_item& picture, tilt& state, float angle) {
 
 void add_wall_rotate_functions(room_item& picture) {
     tilt& state = picture.own<tilt>();
-    picture.touch_must_end = true;
+    picture.dont_allow_room_scroll = picture.touch_must_end = true;
     picture.on_touch = [&picture, &state](const item_event& event) {
         const float angle = finger_angle(picture, event);
         if (event.began()) {

@@ -81,7 +81,6 @@ void window::let_through(bool on) {
 void window::touched(const item_event& event) {
     if (block_touch_) return;
     const bool at_blind = item_.is_focus == item_.item("shader");
-    item_.touch_must_end = at_blind;
     if (at_blind) blind_.touched(event);
     else if (event.ended()) open(item_.is_opened != true, false);
 }

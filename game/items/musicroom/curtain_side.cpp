@@ -26,7 +26,7 @@ void let_go(room_item& curtain, const pulled_curtain& state) {
 // Pulled aside it stays so, and its rustling waits, until the finger lets go.
 void add_curtain_side_functions(room_item& curtain) {
     auto& state = curtain.own<pulled_curtain>();
-    curtain.touch_must_end = true;
+    curtain.dont_allow_room_scroll = curtain.touch_must_end = true;
     curtain.on_touch = [&curtain, &state](const item_event& event) {
         if (event.began()) {
             state.held = true;
