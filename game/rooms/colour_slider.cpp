@@ -13,13 +13,10 @@ constexpr float left = -58, right = 59, at_first = left + 0.1f * (right - left);
 }
 
 colour_slider::colour_slider(edit_button& button) : button_(button) {
-    for (auto [name, file] :
-         {std::pair("grayscale_slider", "hue_slider_bw_shadow.png"), std::pair("hue_slider", "hue_slider.png")}) {
-        auto& strip = add_item<engine::image>(name, *this, dirs_def::reskin + file, 123.0f, 18.0f);
-        strip.touch = [this](const engine::touch_event& event) { return on_touch(event); };
-    }
-    auto& knob = add_item<engine::image>("drag", *this, dirs_def::ui + "size_drag.png", 21.0f, 21.0f);
-    knob.y = -0.5f;
+    add_item<engine::image>("grayscale_slider", *this, dirs_def::reskin + "hue_slider_bw_shadow.png", 123.0f, 18.0f);
+    add_item<engine::image>("hue_slider", *this, dirs_def::reskin + "hue_slider.png", 123.0f, 18.0f);
+    add_item<engine::image>("drag", *this, dirs_def::ui + "size_drag.png", 21.0f, 21.0f).y = -0.5f;
+    for (const auto& part : children()) part->touch = [this](const engine::touch_event& event) { return on_touch(event); };
 }
 
 void colour_slider::set_mode(const std::string& mode, const engine::json& saved) {

@@ -19,13 +19,15 @@ size_slider::size_slider(drawing::brush& brush) : brush_(brush) {
         made.touchable = false;
         return made;
     };
-    auto& track = add("size_progress_back", *this);
-    track.touchable = true;
-    track.touch = [this](const engine::touch_event& e) { return touch_track(e); };
+    const auto listen = [this](engine::image& part) {
+        part.touchable = true;
+        part.touch = [this](const engine::touch_event& e) { return touch_track(e); };
+    };
+    listen(add("size_progress_back", *this));
     auto& visible = add_group("visible");
     utils::set_thumb_mask(visible, dirs_def::ui + "size_progress_mask");
     add("size_progress_fill", visible);
-    add("size_progress_front", *this), add("size_drag", *this);
+    add("size_progress_front", *this), listen(add("size_drag", *this));
     for (const char* name : {"size_brush_shadow", "size_brush_tint", "size_brush_add", "size_brush_front"})
         add(name, *this).y = -36;
     auto& shine = *item<engine::picture>("size_brush_add");
