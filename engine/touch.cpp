@@ -9,6 +9,7 @@
 #include "engine/clock.hpp"
 #include "engine/display/display_object.hpp"
 #include "engine/guard.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "engine/step.hpp"
 #include "engine/system_layer.hpp"
@@ -37,7 +38,6 @@ struct finger_on_stage {
 // One that is quiet for so long makes way for the next: its end was never reported, or a hand lies on the screen. One
 // that carries something may be holding it still.
 constexpr double forgotten = 3000, carries_and_forgotten = 15000;  // ms
-constexpr float tremble = 10;                                      // points
 
 std::vector<report> reports;
 std::vector<finger_on_stage> down;
@@ -118,7 +118,7 @@ bool carries(const finger_on_stage& finger) {
     const display_object* held = focus(finger.reported);
     if (!held || held->content_bounds().width() >= screen::play_area().width()) return false;
     const point now = held->to_content({});
-    return std::hypot(now.x - finger.gripped.x, now.y - finger.gripped.y) > tremble;
+    return std::hypot(now.x - finger.gripped.x, now.y - finger.gripped.y) > tap_rolls;
 }
 
 void put_down(int finger, point at) {
@@ -136,7 +136,7 @@ void put_down(int finger, point at) {
 void move(int finger, point at) {
     const auto found = std::ranges::find(down, finger, &finger_on_stage::finger);
     if (found == down.end()) return;
-    const bool trembles = std::hypot(at.x - found->heard_at.x, at.y - found->heard_at.y) <= tremble;
+    const bool trembles = std::hypot(at.x - found->heard_at.x, at.y - found->heard_at.y) <= tap_rolls;
     if (!trembles || carries(*found)) found->heard = clock::game_ms(), found->heard_at = at;
     if (std::exchange(found->at, at) == at) return;
     dispatch(touch_phase::moved, finger_on_stage(*found));

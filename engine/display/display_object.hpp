@@ -85,7 +85,7 @@ public:
     std::optional<point> clip_size;
     // Places the group by a point of its drawn bounds (0 to 1) instead of its origin.
     std::optional<point> anchor_children;
-    // Asked when a finger comes down on a part of it, before that part: what glides may catch the finger.
+    // Asked when a finger comes down on a part of it, or strokes over a button in it: what glides or scrolls may catch it.
     callback<bool(const touch_event&, const display_object& part)> catches;
 
     // Makes a child on top of the others.

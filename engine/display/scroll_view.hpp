@@ -16,7 +16,6 @@ struct scroll_view_params {
     float top = 0, bottom = 0, left = 0, right = 0;   // padding before and after the content
     float friction = 0.972f;                          // speed kept from step to step after a flick
     bool bounces = true;
-    float twitch = 4;                                 // points that a finger may move while it taps a part
     float steep = 0.364f;                             // across the view for each point along it: pulls a part out (20 degrees)
 };
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/display/scroll_view.hpp"
+#include "engine/held_touch.hpp"
 
 namespace engine {
 
@@ -11,6 +12,7 @@ void scroll_view::take_touch(const touch_event& running) { touch::hand_on(runnin
 
 // Whatever a finger touches, the view stops under it.
 bool scroll_view::catch_finger(const touch_event& e, const display_object& part) {
+    if (e.phase == touch_phase::moved) return takes_over(e);
     if (resting_) return false;
     stop();
     if (!way_.is_too_fast_for(part) || !touch(e)) return false;
@@ -37,7 +39,7 @@ bool scroll_view::on_touch(const touch_event& e) {
         if (std::exchange(dragging_, false)) touch::set_focus(nullptr, e.finger);
     }
     const point way = gone(e);
-    has_scrolled_ = dragging_ && (has_scrolled_ || (way.x > params_.twitch && !is_steep(way)));
+    has_scrolled_ = dragging_ && (has_scrolled_ || (way.x > tap_rolls && !is_steep(way)));
     return true;
 }
 
@@ -69,7 +71,7 @@ bool scroll_view::is_pulled_out(const touch_event& e) const {
     const bool in_row = params_.horizontal ? at.y >= window.y_min && at.y <= window.y_max
                                            : at.x >= window.x_min && at.x <= window.x_max;
     if (!in_row || (has_left && has_left({e.x, e.y}))) return true;
-    return !has_scrolled_ && is_steep(way) && way.y > params_.twitch;
+    return !has_scrolled_ && is_steep(way) && way.y > lift_rolls;
 }
 
 bool scroll_view::takes_over(const touch_event& e) {
@@ -77,8 +79,8 @@ bool scroll_view::takes_over(const touch_event& e) {
     const pull out = way_out(*e.target);
     if (out && is_pulled_out(e) && out(e, false)) return true;
     const point way = gone(e);
-    const bool may_pull = out && is_steep(way) && way.y <= params_.twitch;
-    if (locked || way.x <= params_.twitch || may_pull) return false;
+    const bool may_pull = out && is_steep(way) && way.y <= lift_rolls;
+    if (locked || way.x <= tap_rolls || may_pull) return false;
     take_touch(e);
     held_ = out;
     return true;

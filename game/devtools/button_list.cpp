@@ -1,7 +1,5 @@
 #include "game/devtools/button_list.hpp"
 
-#include <cmath>
-
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
 #include "engine/held_touch.hpp"
@@ -52,11 +50,9 @@ list_button leading_to(const std::string& scene, const std::string& label) {
 
 engine::touch_handler tap_in(engine::scroll_view& list, std::function<void()> act, std::function<void(bool)> show_pressed) {
     return [&list, act = std::move(act), show_pressed = std::move(show_pressed)](const engine::touch_event& e) {
-        constexpr float pull = 15;
         if (!is_held(e)) return false;
-        const bool scrolls = e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > pull;
+        const bool scrolls = list.takes_over(e);
         show_pressed(!is_lifted(e) && !scrolls);
-        if (scrolls) list.take_touch(e);
         if (e.phase == touch_phase::ended && e.target->content_bounds().contains({e.x, e.y})) act();
         return true;
     };

@@ -86,7 +86,7 @@ void side_panel::show(bool open) {
 }
 
 bool side_panel::pull(const engine::touch_event& e) {
-    constexpr float tap = 2, far = 50;
+    constexpr float far = 50;
     if (!is_held(e)) return true;
     if (e.phase == engine::touch_phase::began) {
         cancel_transition("show");
@@ -97,6 +97,6 @@ bool side_panel::pull(const engine::touch_event& e) {
     if (!is_lifted(e)) return true;
     const float pulled = e.x_start - e.x;
     if (std::abs(pulled) >= far) show(pulled > 0);
-    else show(std::abs(pulled) <= tap ? !shown_ : shown_);
+    else show(is_stroke(e) ? shown_ : !shown_);
     return true;
 }

@@ -143,17 +143,18 @@ void image_button::set_toggle_state(bool state) { set_state(toggle_state_ = stat
 bool image_button::on_touch(const engine::touch_event& e) {
     if (!is_enabled_) return false;
     if (!is_held(e)) return true;
+    const bool scrolls = lets_scroll(e);
     if (is_tap(e) && params.is_toggle) toggle_state_ = !toggle_state_;
-    set_state(toggle_state_ != is_pressing(e));
+    set_state(toggle_state_ != (is_pressing(e) && !scrolls));
 
     if (params.onEvent && !params.onPress && !params.onRelease) {
         engine::touch_event heard = e;
-        if (is_lifted(e) && !is_tap(e)) heard.phase = touch_phase::cancelled;
+        if (scrolls || (is_lifted(e) && !is_tap(e))) heard.phase = touch_phase::cancelled;
         params.onEvent(heard);
     } else if (e.phase == touch_phase::began) {
         params.onPress(e);
     } else if (e.phase == touch_phase::moved) {
-        params.onMove(e);
+        if (!scrolls) params.onMove(e);
     } else if (is_tap(e)) {
         params.onRelease(e);
     }

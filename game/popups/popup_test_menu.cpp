@@ -1,7 +1,5 @@
 #include "game/popups/popup_test_menu.hpp"
 
-#include <cmath>
-
 #include "engine/display/text.hpp"
 #include "engine/stage.hpp"
 #include "game/popups/lib_popups.hpp"
@@ -36,7 +34,7 @@ void popup_test_menu::add_entry(const std::string& title, float y) {
     auto& entry = list_->content().add<engine::text>(title, engine::text_style{.size = 10});
     entry.x = size / 2, entry.y = y;
     entry.touch = [this, &entry, title](const engine::touch_event& e) {
-        if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 20) list_->take_touch(e);
+        list_->takes_over(e);
         if (e.phase == touch_phase::ended && lib_popups::is_within_bounds(entry, e)) popup_samples::show(title);
         return true;
     };

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/utils/analytics.hpp"
 #include "game/rooms/bins_and_doors.hpp"
@@ -20,7 +21,7 @@ using engine::touch_phase;
 namespace {
 
 constexpr float display_scale = 0.55f;
-constexpr float turning_distance = 5, tap_distance = 5;  // points of the finger
+constexpr float turning_distance = 5;     // points of the finger
 constexpr double rest_before_pulling = 150;  // ms
 constexpr float short_step = 10, hard_landing = 40;  // points that he falls
 
@@ -126,7 +127,7 @@ void hero_item::touch_began(const item_event& event) { pressed_clothes_ = charac
 room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
     if (!in_inventory) {
         constexpr float rests = 3;         // points that a finger which pulls his clothes hasn't moved before
-        const bool moves = std::hypot(event.x - event.x_start, event.y - event.y_start) > rests;
+        const bool moves = travel(event) > rests;
         if (moves && event.held_ms < rest_before_pulling) pressed_clothes_.reset();  // he himself is meant
         if (!far_enough) return pick::not_yet;
         if (!pressed_clothes_) return pick::now;
@@ -143,8 +144,7 @@ room_item::pick hero_item::pick_up(const item_event& event, bool far_enough) {
 
 void hero_item::touch_over(const item_event& event) {
     if (!in_inventory || !lock.exists()) return;
-    const bool tapped = event.phase == touch_phase::ended &&
-                        std::hypot(event.x - event.x_start, event.y - event.y_start) <= tap_distance;
+    const bool tapped = event.phase == touch_phase::ended && !is_stroke(event);
     if (is_focus) lock.check(true);
     else if (tapped && (lock.shows_lock() || lock.shows_rent())) lock.offer();
 }

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/heading.hpp"
@@ -23,15 +24,14 @@ using engine::touch_phase;
 namespace {
 
 // Points and ms that tell one gesture from another.
-constexpr float pick_up_distance = 3, tap_rolls = 6, press_distance = 5, push_distance = 10, swipe_distance = 5, swipe_angle = 20;
+constexpr float push_distance = 10, swipe_angle = 20;
 constexpr double press_time = 500;
 
 point finger(const item_event& e) { return {e.x, e.y}; }
-point start(const item_event& e) { return {e.x_start, e.y_start}; }
 
 bool is_swipe(const item_event& e) {
     const float dx = std::abs(e.x - e.x_start), dy = std::abs(e.y - e.y_start);
-    return dx > swipe_distance && dy < dx * std::tan(swipe_angle * std::numbers::pi_v<float> / 180);
+    return is_stroke(e) && dy < dx * std::tan(swipe_angle * std::numbers::pi_v<float> / 180);
 }
 
 // A thing that lies down stands up in the hand. How far that would take the touched spot away from the finger.
@@ -80,7 +80,7 @@ void item_touch::carried(item_event& event) {
             touch_began_ = event.part;
             item_.touch_began(event);
         } else if (event.moved() && touch_began_ && !item_.is_focus) {
-            switch (item_.pick_up(event, distance(finger(event), start(event)) > tap_rolls)) {
+            switch (item_.pick_up(event, is_lift(event))) {
                 case room_item::pick::not_yet: break;
                 case room_item::pick::never: touch_began_ = nullptr; return;
                 case room_item::pick::now:
@@ -99,7 +99,7 @@ void item_touch::carried(item_event& event) {
     if (event.began() && (!waits || item_.is_focus)) picked_up(event);
     if (!item_.is_focus) return;
 
-    if (!item_.was_moved) item_.was_moved = event.forced || distance(finger(event), start(event)) > pick_up_distance;
+    if (!item_.was_moved) item_.was_moved = event.forced || is_lift(event);
     event.is_back = item_.room_ref->drag.is_back(item_, event);
     if (event.moved()) dragged(event);
     else if (event.ended()) released(event);
@@ -243,7 +243,7 @@ void item_touch::fixed(item_event& event) {
                 item_.is_focus = nullptr;
                 return engine::touch::hand_on(event, item_.room_ref->wrapper_ref.back());
             }
-            if (distance(finger(event), start(event)) <= press_distance && event.held_ms <= press_time) return;
+            if (!is_stroke(event) && event.held_ms <= press_time) return;
         }
         if (!item_.was_moved) {
             item_.cancel_timer("force_touch");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/heading.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/rooms/bins_and_doors.hpp"
@@ -144,13 +145,13 @@ static void lay_down(room_item& item, bool was_turned, bool no_anim) {
 }
 
 bool room_drag::is_back(const room_item& item, const item_event& event) const {
-    constexpr float tremble = 6, up = 15;
+    constexpr float up = 15;
     if (event.forced) return false;
     if (!item.was_moved) return true;
     const lifted_from* from = item.owned<lifted_from>();
     if (!from || !from->place) return false;
     const point to = room_.to_local({event.x, event.y}), way{to.x - from->finger.x, to.y - from->finger.y};
-    return std::abs(way.x) <= tremble && way.y <= tremble && way.y >= -up;
+    return std::abs(way.x) <= engine::lift_rolls && way.y <= engine::lift_rolls && way.y >= -up;
 }
 
 // There again, before and behind the same others. What a container took back isn't on the floor; absent: it was carried

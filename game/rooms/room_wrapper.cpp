@@ -144,13 +144,20 @@ void room_wrapper::stop_slideout(bool force) {
     if (!hiding_dampeners_ || force) cancel_transition("slide_out");
 }
 
-// A thing that can be carried is lifted all the same.
+// A stroke over a button, or whatever is touched while the room glides.
 bool room_wrapper::catches(const engine::touch_event& event, const engine::display_object& part) {
-    if (!enabled || !transitions["slide_out"].running() || !way_.is_too_fast_for(part)) return false;
+    const bool is_caught = event.phase == touch_phase::moved ? is_sideways(event) : glides_away(part);
+    if (!enabled || !is_caught) return false;
+    engine::touch::hand_on(event, back());
+    return true;
+}
+
+// A thing that can be carried is lifted all the same.
+bool room_wrapper::glides_away(const engine::display_object& part) {
+    if (!transitions["slide_out"].running() || !way_.is_too_fast_for(part)) return false;
     for (const engine::display_object* next = &part; next; next = next->parent())
         if (const auto* item = dynamic_cast<const room_item*>(next); item && (item->is_moveable || item->is_snapable))
             return false;
-    engine::touch::hand_on(event, back());
     return true;
 }
 

@@ -50,6 +50,7 @@ private:
     void report_position();
     bool on_touch(const engine::touch_event& event);
     bool catches(const engine::touch_event& event, const engine::display_object& part);
+    bool glides_away(const engine::display_object& part);
     void release(float x, double now);
     void rebuild();
 

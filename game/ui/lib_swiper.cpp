@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr float tap_distance = 10;
-
 struct compass_point {
     const char* name;
     float angle;
@@ -61,7 +59,7 @@ void swipe_detector::end_stroke(const engine::touch_event& e) {
     if (params_.localize) from = to_local(from), to = to_local(to);
     const float bearing = std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float> + 90;
     const float distance = std::hypot(to.x - from.x, to.y - from.y);
-    const bool tap = params_.allow_touch && distance < tap_distance;
+    const bool tap = params_.allow_touch && distance <= engine::tap_rolls;
     strokes_.push_back({e.time - start_time_, distance, tap ? "c" : check_direction(bearing)});
     if (tavrin_settings.debug)
         show_stroke(to_local({e.x_start, e.y_start}), to_local({e.x, e.y}), valid(strokes_.back()));

@@ -1,7 +1,5 @@
 #include "game/ui/payment.hpp"
 
-#include <cmath>
-
 #include "engine/held_touch.hpp"
 #include "engine/tap_run.hpp"
 #include "game/ui/bounced_press.hpp"
@@ -10,9 +8,7 @@
 namespace {
 
 bool is_tapped(const engine::touch_event& e, const engine::display_object& shop) {
-    constexpr float twitch = 20;             // points that are still a tap
-    const bool slid = std::hypot(e.x - e.x_start, e.y - e.y_start) > twitch;
-    return is_tap(e) && !slid && !is_press_waiting(*e.target) && !has_turned_away(shop);
+    return is_tap(e) && !is_stroke(e) && !is_press_waiting(*e.target) && !has_turned_away(shop);
 }
 
 // Once in each run of taps.

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
@@ -109,6 +110,7 @@ void round_button::began(const engine::touch_event& e) {
 // A press that was abandoned stays so, also when the finger comes back.
 void round_button::moved(const engine::touch_event& e) {
     if (params.is_toggle) return;
+    if (lets_scroll(e)) return abandon();
     const auto* face = item("unactive");
     const auto finger = parent()->to_local({e.x, e.y});
     if (std::hypot(finger.x - x, finger.y - y) >= (face ? face->width() : width()) / 2) abandon();

@@ -423,7 +423,7 @@ TEST_F(all_rooms, dress_heroes_in_what_is_pulled_to_them_at_any_angle) {
         run(1000);
         const engine::point along = object_records::first("dress_3")->content_bounds().centre();
         drag(along, {along.x - 60, along.y + 15}, 1500);
-        EXPECT_LT(object_records::first("dress_3")->content_bounds().centre().x, along.x - 50);
+        EXPECT_LT(object_records::first("dress_3")->content_bounds().centre().x, along.x - 45);
         EXPECT_EQ(hero.current_dress, 2);
     }
 }

@@ -107,5 +107,3 @@ void coin_shop_game::enable(bool flag) {
 }
 
 void coin_shop_game::press_close_button() { item<round_button>("button_close")->press(); }
-
-void coin_shop_game::slide(const engine::touch_event& running) { strip_->take_touch(running); }

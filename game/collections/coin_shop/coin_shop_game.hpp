@@ -11,7 +11,6 @@ public:
 
     void enable(bool flag);                // off: neither fingers nor the back key do anything here
     void press_close_button();
-    void slide(const engine::touch_event& running);  // a finger on a card pulls the strip instead
 
     const char* kind() const override { return "coin_shop_game"; }
 

@@ -1,7 +1,6 @@
 #include "game/collections/coin_shop/shop_pack.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
@@ -90,16 +89,14 @@ void shop_pack::set_spent(bool flag) {
 }
 
 bool shop_pack::on_touch(const engine::touch_event& e) {
-    constexpr float twitch = 20;           // points that are still a tap
     if (e.phase == touch_phase::began) {
         if (is_spent_ || application::interface_blocked()) return true;
         is_button_held_ = lib_popups::is_within_bounds(*button_, e);
     }
     if (!is_held(e)) return true;
-    const bool slides = e.phase == touch_phase::moved && std::abs(e.x - e.x_start) > twitch;
+    const bool slides = lets_scroll(e);
     button_->set_state(!slides && is_pressing(e) && is_button_held_);
-    if (slides) shop_.slide(e);
-    else if (is_tap(e)) press(is_button_held_ ? *button_ : static_cast<game_object&>(*this));
+    if (is_tap(e)) press(is_button_held_ ? *button_ : static_cast<game_object&>(*this));
     return true;
 }
 

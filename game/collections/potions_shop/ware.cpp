@@ -1,7 +1,5 @@
 #include "game/collections/potions_shop/ware.hpp"
 
-#include <cmath>
-
 #include "engine/held_touch.hpp"
 #include "game/collections/potions_shop/def_potions_shop.hpp"
 #include "game/items/common/price_button.hpp"
@@ -35,9 +33,8 @@ void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
 
 // Up or down the finger has changed its mind.
 bool ware::on_touch(const engine::touch_event& e) {
-    constexpr float strays = 10;
     if (!is_held(e) || shelf_->takes_over(e)) return true;
-    if (std::abs(e.y - e.y_start) > strays) give_up(e);
+    if (is_stroke(e)) give_up(e);
     else if (is_paid(e, *item("button_buy"), *shelf_->parent())) buy();
     return true;
 }

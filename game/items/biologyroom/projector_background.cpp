@@ -1,6 +1,6 @@
 #include <algorithm>
-#include <cmath>
 
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
@@ -12,7 +12,6 @@ namespace biologyroom {
 namespace {
 
 constexpr float rolled_up = -45, rolled_down = 75, cloth_above = 75, socks_above = 68;  // y of the bar; from the bar
-constexpr float tap_reach = 2;                 // points
 
 // The screen on the wall: its bar is pulled to any height, and what the projector shows ends there.
 class pull_down_screen {
@@ -43,7 +42,7 @@ private:
         } else {
             sounds::play_sound("projector_wall_drop");
             lesson* shown = lesson::in(*item_.room_ref);
-            if (shown && std::abs(event.y - event.y_start) < tap_reach) shown->next_stage();
+            if (shown && !is_stroke(event)) shown->next_stage();
         }
     }
 

@@ -1,5 +1,5 @@
 #include "engine/clock.hpp"
-#include "game/frame/heading.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/doors.hpp"
 #include "game/items/common/two_looks.hpp"
@@ -12,7 +12,6 @@ namespace hall {
 namespace {
 
 constexpr auto blank = "paper_empty";
-constexpr float pulled_out = 5;  // points of the finger
 constexpr int tray_holds = 5, papers_in_room = 10;
 constexpr float tray_x = 4, tray_y = 34, sheet_thickness = 2, slot_y = 14;  // in the layer "paper"
 
@@ -64,8 +63,7 @@ copier::copier(room_item& item) : item_(item) {
 }
 
 void copier::touched(const item_event& event) {
-    const bool is_pulled = distance({event.x, event.y}, {event.x_start, event.y_start}) > pulled_out;
-    if (is_pulled && !event.ended() && event.part == item_.item("copies_touch") && top_copy()) {
+    if (is_lift(event) && !event.ended() && event.part == item_.item("copies_touch") && top_copy()) {
         top_copy()->handed_out = true;
         return engine::touch::hand_on(event, *top_copy());
     }

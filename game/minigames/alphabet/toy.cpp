@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/ui/ui_effects.hpp"
 
@@ -42,10 +43,8 @@ void toy::picked_up() {
 
 // A finger that only taps doesn't lift it.
 void toy::carried(const engine::touch_event& e) {
-    constexpr float still = 5;
     constexpr double tap = 250;
-    const bool moves = std::hypot(e.x - e.x_start, e.y - e.y_start) >= still;
-    if (is_lifted_ || (!moves && engine::clock::game_ms() - touched_ < tap)) return;
+    if (is_lifted_ || (!is_lift(e) && engine::clock::game_ms() - touched_ < tap)) return;
     is_lifted_ = true;
     scale_to(1.2f, 150);
     label_->fade();
@@ -72,11 +71,10 @@ void toy::fly_into(engine::point place, std::function<void()> arrived) {
 }
 
 void toy::fly_home() {
-    is_busy_ = true;
+    is_busy_ = false;                          // it can be caught
     sound("toys_letgo");
     const double time = 150 + std::hypot(x - home().x, y - home().y) / 2;
-    create_transition("move", *this, {.numbers = {{&x, home().x}, {&y, home().y, easings::in_sine}}, .time = time,
-                                      .on_complete = [this] { is_busy_ = false; }});
+    create_transition("move", *this, {.numbers = {{&x, home().x}, {&y, home().y, easings::in_sine}}, .time = time});
 }
 
 // It makes room for its name, so that both stand where it stood.

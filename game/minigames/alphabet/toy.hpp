@@ -36,7 +36,7 @@ private:
 
     engine::ref<engine::display_object> picture_;
     engine::ref<name_label> label_;
-    bool is_busy_ = false;                     // flying, or in a compartment
+    bool is_busy_ = false;                     // on its way into a compartment, or there
     bool is_lifted_ = false;
     double touched_ = 0;                       // ms of the game clock
     engine::play_id voice_;

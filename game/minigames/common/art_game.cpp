@@ -1,7 +1,5 @@
 #include "game/minigames/common/art_game.hpp"
 
-#include <cmath>
-
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
@@ -39,8 +37,7 @@ void art_game::add_tools(const tool_sounds& sounds) {
 }
 
 bool art_game::leaves_mark(const engine::touch_event& e) {
-    constexpr float tap = 15;                // points that its finger may roll
-    if (is_meant(e) || std::hypot(e.x - e.x_start, e.y - e.y_start) > tap) return true;
+    if (is_meant(e) || is_stroke(e)) return true;
     if (is_lifted(e)) item<hint_hand>("hand")->show_now();
     return false;
 }

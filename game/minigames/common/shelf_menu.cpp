@@ -1,5 +1,6 @@
 #include "game/minigames/common/shelf_menu.hpp"
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
@@ -19,7 +20,7 @@ shelf_menu::shelf_menu(std::string entry_sound, double sound_delay)
     add_image({.image = dirs_def::ui + "shelf.png"}, *this);
     shelf_ = add_item<engine::scroll_view>("shelf", *this, engine::scroll_view_params{
         .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart,
-        .friction = 0.8f, .twitch = 10});
+        .friction = 0.8f});
     shelf_->y = -30;
 }
 
@@ -47,6 +48,12 @@ void shelf_menu::enter(engine::group& entry, float width) {
 void shelf_menu::can_be_chosen(engine::group& entry) {
     if (choosable_.empty()) create_timer("remind", 5000, [this] { remind(); }, 0);
     choosable_.emplace_back(entry);
+}
+
+bool shelf_menu::is_chosen_by(const engine::touch_event& e) const {
+    const bool pulls = e.y < e.y_start && shelf_->is_pulled_out(e);
+    if (!pulls && shelf_->takes_over(e)) return false;
+    return is_tap(e) || (pulls && e.phase == engine::touch_phase::ended);
 }
 
 void shelf_menu::remind() {

@@ -16,6 +16,8 @@ protected:
 
     engine::group& add_entry(float width);       // right of the last one; the caller gives it its height
     void can_be_chosen(engine::group& entry);    // a hand taps the first in sight when nothing has been chosen for a while
+    // By a tap, or by pulling it up off the shelf; to the side the finger that holds it pushes the shelf along.
+    bool is_chosen_by(const engine::touch_event& e) const;
     engine::scroll_view& shelf() const { return *shelf_; }
 
 private:

@@ -111,7 +111,7 @@ void palette_wheel::drag(const engine::touch_event& e) {
     const engine::point at = to_local({e.x, e.y});
     const float before = std::exchange(finger_, std::atan2(at.y, at.x) / radian);
     if (is_turned_) turn(last_ = std::remainder(finger_ - before, 360.0f));
-    else is_turned_ = std::abs(e.x - e.x_start) + std::abs(e.y - e.y_start) > 5;
+    else is_turned_ = is_stroke(e);
 }
 
 }  // namespace drawing

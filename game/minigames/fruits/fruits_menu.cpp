@@ -42,13 +42,13 @@ void fruits_menu::new_fruit(const fruit_def& fruit) {
 // ---- the finger ----------------------------------------------------------------------------------------------------
 
 bool fruits_menu::touch_fruit(const fruit_def& fruit, const engine::touch_event& e) {
-    constexpr float pulled_off = 100;
+    constexpr float far = 100;               // above its place it is chosen before the finger lifts
     if (is_chosen_ || !is_held(e)) return true;
-    const bool pulls = shelf().is_pulled_out(e);
-    if (fruit.locked && is_tap(e)) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
+    const bool is_far = !fruit.locked && e.y_start - e.y > far;
+    if (!is_far && !is_chosen_by(e)) return true;
+    if (fruit.locked) lib_popups::bounce(*item("price_" + std::to_string(fruit.id)));
     else if (is_tap(e) && !is_meant(e)) hop(*e.target);
-    else if (!fruit.locked && (is_tap(e) || (pulls && e.y_start - e.y > pulled_off))) choose(fruit);
-    else if (!pulls) shelf().takes_over(e);
+    else choose(fruit);
     return true;
 }
 

@@ -29,14 +29,10 @@ void shapes_menu::add_solid(int solid, const result& made) {
 }
 
 bool shapes_menu::touch_solid(int solid, const engine::touch_event& e) {
-    if (is_busy_ || !is_held(e)) return true;
-    if (is_tap(e)) {
-        is_busy_ = true;
-        sounds::play_sound("geometry_object_select");
-        chosen(solid);
-    } else {
-        shelf().takes_over(e);
-    }
+    if (is_busy_ || !is_held(e) || !is_chosen_by(e)) return true;
+    is_busy_ = true;
+    sounds::play_sound("geometry_object_select");
+    chosen(solid);
     return true;
 }
 

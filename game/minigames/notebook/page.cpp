@@ -32,6 +32,11 @@ void page::add_paper() {
     surface.x = is_left ? -beyond / 2 : beyond / 2;
     surface.visible = false, surface.hit_testable = true;
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
+    catches = [this](const engine::touch_event& e, const engine::display_object&) {
+        const bool over_recipe = e.phase == engine::touch_phase::moved && is_sideways(e);
+        if (over_recipe) engine::touch::hand_on(e, *this);
+        return over_recipe;
+    };
     add<engine::image>(pictures + "notebook_page.png", width, height * 0.99f).x_scale = is_left ? -1 : 1;
 }
 

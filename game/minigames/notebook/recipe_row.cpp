@@ -1,7 +1,6 @@
 #include "game/minigames/notebook/recipe_row.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/held_touch.hpp"
 #include "engine/scenes.hpp"
@@ -43,12 +42,10 @@ void recipe_row::add_ingredients() {
                                               pictures + "ingredient_" + letter + "_line.png");
         drawn.x = table("rows").at("ingredients").at(i);
         drawn.touch = [this, id, &drawn](const engine::touch_event& e) {
-            constexpr float strays = 10;
             if (is_owned(id)) return false;
-            if (!is_held(e)) return true;
+            if (!is_held(e) || lets_scroll(e)) return true;
             if (e.phase == engine::touch_phase::began) bounce(drawn);
             else if (is_tap(e)) missing_touched(id);
-            else if (std::abs(e.x - e.x_start) > strays) engine::touch::hand_on(e, *this);  // it turns the page
             return true;
         };
         ingredients_[i] = drawn;

@@ -7,7 +7,6 @@
 #include "game/items/common/hint.hpp"
 #include "game/minis/nursery/care.hpp"
 #include "game/rooms/room_object.hpp"
-#include "game/rooms/room_wrapper.hpp"
 
 namespace nursery {
 
@@ -15,7 +14,7 @@ using engine::touch_phase;
 
 namespace {
 constexpr float finger_stroke = 0.005f;           // of cream and lather, a move
-constexpr float still = 5, swipe = 10;     // points
+constexpr float still = 5;                 // points
 }  // namespace
 
 bool petting_finger::touch(const engine::touch_event& event) {
@@ -31,10 +30,7 @@ bool petting_finger::touch(const engine::touch_event& event) {
 void petting_finger::move(const engine::touch_event& event) {
     mini* pet = place_.pet();
     const bool on_cloud = event.target != place_.item.item("touch_rect");
-    if (!pet || on_cloud) {  // there is nothing to pat
-        if (std::abs(event.x - event.x_start) < swipe) return;
-        return engine::touch::hand_on(event, place_.item.room_ref->wrapper_ref.back());
-    }
+    if (!pet || on_cloud) return void(lets_scroll(event));  // there is nothing to pat
     if (!event.target->hit(event.target->to_local({event.x, event.y}))) {
         let_go();
         return stop();

@@ -1,6 +1,5 @@
 // The toy box and the bathtub with the care things: what the layout has in them can be used while the box is rented.
 // When the rent is over everything is back in its place, also what the player had put in besides.
-#include <cmath>
 
 #include "engine/display/picture.hpp"
 #include "engine/held_touch.hpp"
@@ -81,13 +80,8 @@ private:
         area.alpha = 0;
         area.hit_testable = true;
         area.touch = [this](const engine::touch_event& event) {
-            const float dx = event.x - event.x_start, dy = event.y - event.y_start;
-            if (!is_held(event)) return true;
-            if (is_lifted(event)) {
-                if (auto* price = box_.item(button)) hint_at(*price);
-            } else if (std::abs(dx) > 10 && std::abs(dx) > std::abs(dy)) {
-                engine::touch::hand_on(event, box_.room_ref->wrapper_ref.back());
-            }
+            if (!is_held(event) || lets_scroll(event) || !is_lifted(event)) return true;
+            if (auto* price = box_.item(button)) hint_at(*price);
             return true;
         };
         if (auto* price = box_.item(button)) price->to_front();

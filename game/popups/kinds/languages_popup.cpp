@@ -33,7 +33,7 @@ struct language_list {
 };
 
 void language_list::add() {
-    const engine::scroll_view_params window{.width = view, .height = view, .twitch = 20};
+    const engine::scroll_view_params window{.width = view, .height = view};
     scroller = &made.add_item<engine::scroll_view>("scroller", made.content, window);
     const auto on_choice = [this](language_row& touched) { choose(touched); };
     float y = margin + row_height / 2;

@@ -3,12 +3,13 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/ui/lib_swiper.hpp"
 
 namespace {
-constexpr float stroke = 40, twitch = 10;  // points that turn a page, and that are still a tap
+constexpr float stroke = 40;               // points that turn a page
 float page_width() { return engine::screen::play_area().width(); }
 }  // namespace
 
@@ -23,7 +24,7 @@ sliding_pages::sliding_pages(int pages, drawing draw) : draw_(std::move(draw)) {
         },
         .touch_callback = [this](const engine::touch_event& e) {
             if (e.phase == engine::touch_phase::moved) follow(e.x - e.x_start);
-            else if (e.phase == engine::touch_phase::ended && !beside_) rest(), on_tap(e);
+            else if (e.phase == engine::touch_phase::ended && !beside_ && !is_stroke(e)) rest(), on_tap(e);
         }});
     add_layer("pages");
     const engine::box screen = engine::screen::play_area();
@@ -53,7 +54,7 @@ void sliding_pages::show_beside(int direction, int number) {
 }
 
 void sliding_pages::follow(float way) {
-    if (!beside_ && std::abs(way) < twitch) return;
+    if (!beside_ && std::abs(way) <= engine::tap_rolls) return;
     const int direction = way < 0 ? 1 : -1;
     cancel_transition("page");
     show_beside(direction, turner_->beside(direction));

@@ -41,7 +41,7 @@ bool games_row::touch_icon(std::size_t index, const engine::touch_event& e) {
         stop_at_ends();
     } else {
         const float way = e.x - e.x_start;
-        if (std::abs(way) >= 10 || !is_over(e)) {
+        if (is_stroke(e) || !is_over(e)) {
             leader_ = index;
             speed_ = way / float(std::max(engine::step_ms, engine::clock::game_ms() - start_time_));
         } else if (e.phase == touch_phase::ended) {

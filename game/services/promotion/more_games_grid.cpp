@@ -1,7 +1,5 @@
 #include "game/services/promotion/more_games_grid.hpp"
 
-#include <cmath>
-
 #include "engine/display/text.hpp"
 #include "engine/held_touch.hpp"
 #include "engine/stage.hpp"
@@ -94,9 +92,8 @@ void more_games_grid::add_icon(std::size_t index) {
 }
 
 bool more_games_grid::touch_icon(engine::group& icon, const more_game& game, const engine::touch_event& e) {
-    if (!enabled || !is_held(e)) return true;
-    if (e.phase == touch_phase::moved && std::abs(e.y - e.y_start) > 10) games_->take_touch(e);
-    else if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game, was_there(e));
+    if (!enabled || !is_held(e) || games_->takes_over(e)) return true;
+    if (e.phase == touch_phase::ended && !game_selected_) answer_tap(icon, game, was_there(e));
     return true;
 }
 
