@@ -44,7 +44,7 @@ struct font_table {
 
 }  // namespace
 
-font_face::font_face(const json& entry) : thicker(entry.value("thicker", 0.f)) {
+font_face::font_face(const json& entry) : thicker(entry.value("thicker", 0.f)), digits(entry.value("digits", 0.f)) {
     const auto name = "fonts" / std::filesystem::path(entry.at("file").get<std::string>()).filename();
     const auto file = files::path(files::folder::resources, name.string());
     if (FT_New_Face(library(), file.c_str(), 0, &outlines) != 0) {

@@ -26,6 +26,7 @@ public:
     float units = 1000;           // of a letter of size 1
     float ascent = 1, descent = 0.25f;  // the same for every line of the font, in sizes
     float thicker = 0;            // width of the stroke around its outlines, in sizes
+    float digits = 0;             // what each digit takes, in sizes: a number stands still while it counts; 0: its own
 };
 
 using font = std::vector<font_face*>;  // never empty

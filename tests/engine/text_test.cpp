@@ -106,6 +106,11 @@ TEST(a_text, measures_itself) {
     EXPECT_GT(line.width(), width * 2);
 }
 
+TEST(a_text, stands_still_while_it_counts) {
+    const auto width = [](const char* time) { return text(time, {.font = "Riffic-Bold-Mono-Numbers.ttf"}).width(); };
+    EXPECT_EQ(width("01:11"), width("47:40"));
+}
+
 TEST(a_text, is_drawn_where_it_measures) {
     text line("H", {.size = 40, .tint = {1, 0, 0, 1}});
     const pixels seen = drawn(line, 100, 100);

@@ -21,12 +21,13 @@ void show_rest(popup& made, int hours) {
     counter.set(whole_hours ? time_text({whole_hours, minutes, seconds}) : time_text({minutes, seconds}));
     constexpr float between = 8;
     lock.x = -(counter.width() + between) / 2, counter.x = (lock.width() + between) / 2;
-    if (rest > 0) made.create_timer("countdown", 1000, [&made, hours] { show_rest(made, hours); });
+    if (rest > 0) made.create_timer("countdown", 100, [&made, hours] { show_rest(made, hours); });
 }
 
 void add_countdown(popup& made, int hours) {
     auto& lock = made.add_item<engine::image>("lock", made.content, "images/ui/popups/lock_white.png", 19.35f, 27.9f);
-    auto& counter = made.add_item<engine::text>("counter", made.content, "", engine::text_style{.size = 25});
+    const engine::text_style stands_still{.font = "Riffic-Bold-Mono-Numbers.ttf", .size = 25};
+    auto& counter = made.add_item<engine::text>("counter", made.content, "", stands_still);
     made.skip(5);
     made.place(lock);
     counter.y = lock.y;
