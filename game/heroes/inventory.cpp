@@ -16,7 +16,7 @@ namespace {
 constexpr float hero_scale = 0.9f, slot_width = 74;
 constexpr float row_height = 175;                          // the heroes' heads stand out over the shelf
 constexpr float feet = 132.5f, feet_rising = 147.5f, feet_hidden = 290;  // in the row
-constexpr float row_top = 43 - feet;                       // so that feet stand 43 below the shelf's edge
+constexpr float row_y = 43 - feet + row_height / 2;        // so that feet stand 43 below the shelf's edge
 constexpr double slide = 250;                              // ms
 
 float margin() { return 14 + utils::get_safe_offset() / 4; }
@@ -41,7 +41,7 @@ inventory::inventory(room_object& room, room_wrapper& wrapper, int dont_show_cha
     shelf.anchor_y = 0;
     scroll_ = add_item<engine::scroll_view>("characters_scroll", *layer("front"), engine::scroll_view_params{
         .width = screen_width(), .height = row_height, .horizontal = true, .vertical = false});
-    scroll_->y = row_top + row_height / 2;
+    scroll_->y = row_y;
     scroll_->visible = false;
     add_heroes(dont_show_char_id);
     engine::events::listen(*this, "system", [](const engine::event& event) {
@@ -222,7 +222,8 @@ void inventory::show(bool open) {
         return;
     }
     reorder_locked();
-    scroll_->visible = true;
+    if (!std::exchange(scroll_->visible, true)) scroll_->y = row_y - 20;
+    create_transition("scroll_down", *scroll_, {.y = row_y, .time = 1000});
     const int middle = int(row_.size()) / 2;
     for (int i = 0; i < int(row_.size()); ++i)
         rise(*row_[i], 100 + 100 * (i < middle ? middle - 1 - i : i - middle), i + 1 == int(row_.size()));
