@@ -7,9 +7,11 @@
 #include "game/rooms/def_shop_items.hpp"
 
 const clothes clothes::all[3] = {
-    {"dress", "dresses", &hero_character::current_dress, &hero_character::set_dress, &hero_character::set_dress_anim},
-    {"hat", "hats", &hero_character::current_hat, &hero_character::set_hat, &hero_character::set_hat_anim},
-    {"glasses", "glasses", &hero_character::current_glasses, &hero_character::set_glasses,
+    {"dress", "dresses", &hero_character::current_dress, &hero_record::current_dress, &hero_character::set_dress,
+     &hero_character::set_dress_anim},
+    {"hat", "hats", &hero_character::current_hat, &hero_record::current_hat, &hero_character::set_hat,
+     &hero_character::set_hat_anim},
+    {"glasses", "glasses", &hero_character::current_glasses, &hero_record::current_glasses, &hero_character::set_glasses,
      &hero_character::set_glasses_anim},
 };
 

@@ -4,11 +4,13 @@
 #include <string>
 #include <string_view>
 
+#include "game/frame/services/heroes.hpp"
 #include "game/rooms/hero_character.hpp"
 
 struct clothes {
     std::string_view kind, list;                         // "hat"; "hats" in the shop
     int hero_character::*worn;
+    int hero_record::*kept;                              // what the roster says that he wears
     void (hero_character::*set)(int id, clothes_options options);
     void (hero_character::*react)();
 

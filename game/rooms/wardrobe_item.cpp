@@ -103,23 +103,31 @@ void wardrobe_item::try_on(hero_item& hero) {
 
 // ---- let go ----
 
+// A rent that has ended takes nothing from a head, and so nothing that changes heads.
+bool wardrobe_item::may_be_kept(int piece, const hero_character* from) const {
+    const hero_record* before = from ? services::lib_inventory.find(from->current_animal) : nullptr;
+    return piece_.is_owned_or_rented(piece) || (before && before->*piece_.kept == piece);
+}
+
 void wardrobe_item::release() {
+    const bool is_kept = may_be_kept(piece_id_, from_character.get());
     if (from_character && !from_character_id_) (*from_character.*piece_.set)(0, {});  // until now it was only a try
     if (!on_character_) {
         economy::earn(0.005);
         room_item* bin = check_bins(*room_ref, *this, to_content({}));
         return bin ? void(bin->insert_item(*this)) : remove_animated();
     }
-    auto keep = [this](hero_character& hero, int piece) {
+    auto put_on = [this](hero_character& hero, int piece, bool is_kept) {
         hero.set_exposure(0);
-        (hero.*piece_.set)(piece, {.dont_save = !piece_.is_owned_or_rented(piece)});
+        (hero.*piece_.set)(piece, {.dont_save = !is_kept});
         (hero.*piece_.react)();
         hero.update(0);
     };
     hero_character& hero = on_character_->character;
-    keep(hero, piece_id_);
+    const bool is_other_kept = may_be_kept(from_character_id_, &hero);
+    put_on(hero, piece_id_, is_kept);
     if (from_character && from_character_id_) {
-        keep(*from_character, from_character_id_);
+        put_on(*from_character, from_character_id_, is_other_kept);
     } else if (const auto* item = def_shop_items::find("clothes", piece_.list, piece_id_)) {
         utils::logEvent("select_content", {{"content_type", std::string(piece_.kind)}, {"item_id", item->name}});
     }

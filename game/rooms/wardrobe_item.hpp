@@ -23,6 +23,7 @@ private:
     void leave(hero_item& hero);
     void try_on(hero_item& hero);
     void release();
+    bool may_be_kept(int piece, const hero_character* from) const;
     void remove_animated();
     void wear(hero_character& hero, int piece, float exposure = 0);
 

@@ -76,4 +76,28 @@ TEST_F(wardrobe_rack, a_try_is_forgotten_by_a_kill_and_a_dress_of_his_own_is_not
     EXPECT_EQ(services::lib_inventory.find(1)->current_dress, own) << "what is written";
 }
 
+TEST_F(wardrobe_rack, a_hat_changes_heads_also_when_its_rent_is_over) {
+    const clothes& hats = clothes::of("hat");
+    hero_item &one = invite(1, thing("clothes").x + 200, 60), &two = invite(2, thing("clothes").x + 350, 60);
+    int lent = 1;
+    while (hats.is_owned(lent) || hats.picture(lent).empty()) ++lent;
+    one.character.set_hat(lent, {});
+    const auto pull = [&](hero_item& from, hero_item& to) {
+        see(from);
+        const engine::point hat = from.character.item("hat_polygon")->content_bounds().centre();
+        const engine::point head = to.content_bounds().centre();
+        finger(engine::touch_phase::began, hat);
+        run(500);                          // who rests there first means the hat, not him
+        for (int part = 1; part <= 10; ++part)
+            finger(engine::touch_phase::moved, engine::point{std::lerp(hat.x, head.x, part / 10.0f), hat.y - 10});
+        finger(engine::touch_phase::ended, {head.x, hat.y - 10});
+        run(1000);
+    };
+    const auto kept = [](int hero) { return services::lib_inventory.find(hero)->current_hat; };
+    pull(one, two);
+    EXPECT_EQ(std::pair(kept(1), kept(2)), std::pair(0, lent));
+    pull(two, two);
+    EXPECT_EQ(kept(2), lent) << "back on his own";
+}
+
 }  // namespace
