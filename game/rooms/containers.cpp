@@ -127,8 +127,8 @@ bool resting_place::measure(bool check_only, point let_go) {
     r = angle_in(box_, item_, wishes);
     if (r) {
         const engine::box turned = item_.turned_bounds(*r);
-        left_w_ = origin.x - turned.x_min;
-        right_w_ = turned.x_max - origin.x;
+        if (!box_.no_left_offset) left_w_ = origin.x - turned.x_min;
+        if (!box_.no_right_offset) right_w_ = turned.x_max - origin.x;
         if (lies && by_hand_) falls_over_ = item_.turned_bounds(0).centre().x - turned.centre().x;
     }
     return !by_hand_ || !area_.height || height_at_rest() <= *area_.height;

@@ -23,6 +23,10 @@ class rental_box : public engine::mortal {
 public:
     explicit rental_box(room_item& box) : box_(box) {
         box.cant_insert = [this](room_item& thing) { return !is_open_ && !is_own(thing); };
+        box.on_insert = [this](room_item& thing) {  // what leaned in it at first does so again
+            const float leans = is_own(thing) ? thing.params.rotation : 0;
+            return leans != 0 ? insert_place{.r = leans} : insert_place{};
+        };
         box.on_edit = [this](bool on) {
             if (auto* price = box_.item(button)) price->visible = !on;
             if (!on) box_.create_timer("refresh", 0, [this] { refresh(); });
