@@ -84,6 +84,11 @@ void mini::lead_to_mouth() {
     skeleton->value(at_mouth_, skeletal::place::y) = rest[skeletal::place::y] + drawn.centre().y;
 }
 
+void mini::go_ahead() {
+    auto& now = *skeleton->state->current(0);
+    now.time = engine::random_float(0, now.clip->duration);
+}
+
 std::string_view mini::mood() const {
     if (needed_medical == "heating_pad") return "sick_cold_idle";
     if (needed_medical == "thermometer") return "sick_hot_idle";

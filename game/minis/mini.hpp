@@ -33,6 +33,7 @@ public:
     bool block_sleeping = false;           // never dozes off
     void set_animation(std::string_view family, bool loop = false) override { behaviour_.play(family, loop); }
     std::string_view animation() const { return behaviour_.family(); }
+    void go_ahead();                       // in its clip, by any part: no two that appear at once move in step
     bool is_sleeping() const { return behaviour_.is_sleeping(); }
     std::string_view mood() const;         // the family that fits its need, in between
     bool leaves = false;                   // for its own world: what it was just fed doesn't hold it back

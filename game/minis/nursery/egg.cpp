@@ -54,6 +54,7 @@ void egg::lay() {
     // The glass keeps still.
     item.create_transition("bob", inside, {.y = inside.y - 8, .numbers = {{&light.mask.y, glass.y + 8}}, .time = 4500,
                                            .shape = engine::easings::continuous_loop, .iterations = 0});
+    item.transitions["bob"].advance(engine::random_float(0, 4500));  // no two in step
 
     engine::group& dots = *item.layer("particle_layer");
     dots.mask = glass;
@@ -87,15 +88,16 @@ void egg::build_clock() {
     for (auto [part, x] : {std::pair("hours", -12.0f), {"separator", 0.0f}, {"minutes", 12.0f}})
         clock.add_item<engine::text>(part, clock, part == std::string_view("separator") ? ":" : "00", style).x = x;
     clock_ = clock;
-    clock.create_timer("update_time", 500, [this] { tick(); }, 0);
+    clock.create_timer("update_time", 200, [this] { tick(); }, 0);
     tick();
 }
 
-// Hours and minutes; in the last minute the seconds.
+// Hours and minutes; in the last minute the seconds. The colon blinks with each second.
 void egg::tick() {
     const std::int64_t now = engine::clock::calendar();
     if (place_.data->start_time > now) place_.data = hatching_places::read(place_.place);  // the clock was set back
     const std::int64_t left = std::max<std::int64_t>(place_.data->start_time + place_.data->duration - now, 0);
+    if (std::exchange(left_, left) == left) return;
     auto& clock = dynamic_cast<game_object&>(*clock_);
     clock.item<engine::text>("hours")->set(two_digits(left / 3600));
     clock.item<engine::text>("minutes")->set(two_digits(left < 60 ? left : left / 60 % 60));

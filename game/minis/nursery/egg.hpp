@@ -26,6 +26,7 @@ private:
     incubator& place_;
     engine::ref<engine::group> clock_;
     engine::ref<engine::display_object> offer_;  // to hatch sooner
+    std::int64_t left_ = -1;               // seconds that the clock shows
     bool rocks_ = false;
 };
 

@@ -32,9 +32,7 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
     item.room_ref->heroes.incubators.add(item);
     item.on_edit = [this](bool on) { set_out(on); };
     item.on_destroy = [this] {
-        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles",
-                            "coins_progress_follow_particles"})
-            end_effect(preset);
+        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles"}) end_effect(preset);
         end_effect("incubator_particles", place);
     };
     build_touch();
@@ -44,6 +42,7 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
         if (wishes.counted() == 0) add_shell(item, *item.layer("inside"), *def_minis::find(data->mini_id));
         build_pet();
         wishes.begin();
+        pet_->go_ahead();
     } else {
         egg_.lay();
     }

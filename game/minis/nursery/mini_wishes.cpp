@@ -244,7 +244,7 @@ void mini_wishes::finish() {
 }
 
 void mini_wishes::fill_cloud(int before, int after) {
-    auto& cloud = place_.item.add_item<progress_cloud>("progress", *place_.item.layer("front"));
+    auto& cloud = place_.item.add_item<progress_cloud>("progress", *place_.item.layer("front"), place_.place);
     cloud.x = -6, cloud.y = -140;
     cloud.visible = !place_.edit_mode();
     cloud.fill(before, after, [this, &cloud] {

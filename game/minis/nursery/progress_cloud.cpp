@@ -5,6 +5,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/ui/lib_easings.hpp"
+#include "game/ui/sparkle_trail.hpp"
 
 namespace nursery {
 
@@ -14,7 +15,7 @@ constexpr float cloud_height = 55, empty_at = 76, full_at = 30;  // y of the col
 float level(int quarters) { return empty_at + (full_at - empty_at) * float(quarters) / 4; }
 }  // namespace
 
-progress_cloud::progress_cloud() {
+progress_cloud::progress_cloud(int place) : place_(place) {
     set_scale(0.01f);
     add<engine::image>(cloud_pictures + "cloud_ui.png", 50.f, cloud_height);
     auto& filling = add<engine::group>();
@@ -35,16 +36,10 @@ void progress_cloud::fill(int before, int after, std::function<void()> full) {
     });
 }
 
-// Sparkles ride on the surface.
 void progress_cloud::pour(int before, int after, std::function<void()> full) {
-    auto& surface = filling_->add<engine::circle>(3.f);
-    surface.alpha = 0;
-    surface.y = level(before) - cloud_height;
-    services::lib_particles.preset("coins_progress_follow_particles",
-                                   services::preset_options{.play = true, .group = filling_, .target = surface,
-                                                            .emission_rate = 20, .emission_radius = 30,
-                                                            .duration = 1500});
-    create_transition("surface", surface, {.y = level(after) - cloud_height, .time = 1500});
+    add_item<sparkle_trail>("trail", *filling_, sparkle_trail_params{
+        .name = "_MAP" + std::to_string(place_), .from = {0, level(before) - cloud_height},
+        .to = {0, level(after) - cloud_height}, .rate = 20, .radius = 30});
     create_transition("fill", *colour_, {.y = level(after), .time = 2000, .shape = engine::easings::out_sine,
                                          .on_complete = [this, after, full = std::move(full)] {
                                              if (after < 4) return create_timer("vanish", 2000, [this] { vanish(); });

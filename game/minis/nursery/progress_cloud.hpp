@@ -8,7 +8,7 @@ namespace nursery {
 
 class progress_cloud : public game_object {
 public:
-    progress_cloud();
+    explicit progress_cloud(int place);    // its sparkles are its own
     // Quarters. When it is full, `full` runs, else it disappears by itself.
     void fill(int before, int after, std::function<void()> full);
 
@@ -18,6 +18,7 @@ private:
     void pour(int before, int after, std::function<void()> full);
     void vanish();
 
+    const int place_;
     engine::ref<engine::group> filling_;
     engine::ref<engine::display_object> colour_;
 };

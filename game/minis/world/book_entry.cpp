@@ -57,6 +57,7 @@ void book_entry::show_pet(bool owned) {
     pet.x_scale = -0.8f, pet.y_scale = 0.8f;
     pet.block_sleeping = true;
     pet.set_animation("idle");
+    pet.go_ahead();
 }
 
 void book_entry::show(int count) {

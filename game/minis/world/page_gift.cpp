@@ -87,10 +87,10 @@ void page_gift::show(float fraction) {
 }
 
 void page_gift::fill(float fraction) {
-    if (state_ != state::filling) return;
-    if (fraction >= 1) state_ = state::complete;
     auto& veil = *item<engine::picture>("gift_fill");
     const float to = lerp(def_.shape.fill_empty, def_.shape.fill_full, fraction), edge = veil.h / 2;
+    if (state_ != state::filling || to == veil.y) return;
+    if (fraction >= 1) state_ = state::complete;
     add_item<sparkle_trail>("trail", *this, sparkle_trail_params{
         .name = "_GIFT", .from = {0, veil.y + edge}, .to = {0, to + edge}, .time = gift_grows, .radius = 50});
     create_transition("shade", *item("gift_top_shadow"), {.alpha = lid_shade(fraction), .time = gift_grows});
@@ -101,7 +101,7 @@ void page_gift::fill(float fraction) {
 
 void page_gift::hint() {
     state_ = state::full;
-    ui_effects::shake(*this, {.angle = 2, .time_min = 200, .loops = 10, .callback = [this] {
+    ui_effects::shake(*this, {.angle = 1, .time_min = 100, .loops = 10, .callback = [this] {
         create_timer("hint", 1000, [this] { hint(); });
     }});
 }
@@ -185,7 +185,8 @@ void page_gift::bring_out() {
 
     auto& shine = add_item<unlock_shine>("shine", *layers["back"]);
     shine.start(true);
-    create_transition("shine", shine, {.x_scale = 2, .y_scale = 2, .time = 1200, .delay = 1000});
+    shine.alpha = 0.6f;
+    create_transition("shine", shine, {.alpha = 0.8f, .x_scale = 2, .y_scale = 2, .time = 1200, .delay = 1000});
 
     item<gift_clothes>("gift_contents")->come_out([this] { state_ = state::open; });
 }

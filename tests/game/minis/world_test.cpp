@@ -135,6 +135,16 @@ TEST_F(pets_world, a_gift_says_nothing_while_its_last_star_fills) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(pets_world, a_gift_sparkles_only_while_it_fills) {
+    for (const bool fills : {true, false}) {
+        lib_database::inc_minis_qty(18, fills ? 3 : 1);
+        engine::scenes::set_variable("scene_mini_id", 18);
+        enter("scene_minis");
+        EXPECT_EQ(pages("achievements").page().item<game_object>("gift")->item("trail") != nullptr, fills);
+        enter("scene_hall");
+    }
+}
+
 TEST_F(pets_world, a_full_page_gives_clothes_once) {
     lib_database::inc_minis_qty(18, 2);
     engine::scenes::set_variable("scene_mini_id", 18);
