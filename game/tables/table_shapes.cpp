@@ -24,7 +24,9 @@ struct table_shapes::place {
     bool needed = false;
     const json* entry = nullptr;  // of a list: told by its name, or else by its number
     std::size_t number = 0;
+    std::string_view shape = {};  // of the whole table
 
+    const place& table() const { return in ? in->table() : *this; }
     std::string text() const {
         const std::string around = in ? in->text() : "";
         if (!entry) return around + std::string(name) + ": ";
@@ -154,7 +156,7 @@ table_shapes::table_shapes(const json& described, words words) : words_(plain_wo
 
 std::vector<std::string> table_shapes::mend(json& table, std::string_view shape, std::string_view file) const {
     std::vector<std::string> mistakes;
-    if (!clean(table, shape, {mistakes, nullptr, file, true})) table = nullptr;
+    if (!clean(table, shape, {mistakes, nullptr, file, true, nullptr, 0, shape})) table = nullptr;
     if (!mistakes.empty()) complete(table, shape, nullptr);
     return mistakes;
 }
@@ -299,8 +301,11 @@ void table_shapes::clean_names(json& value, const record& keys, const place& at)
     std::vector<std::string> unknown;
     for (const auto& [name, of] : value.items())
         if (!keys.contains(name)) unknown.push_back(name);
+    std::set<const record*> all;
+    if (!unknown.empty()) collect(at.table().shape, all);
     for (const std::string& name : unknown) {
-        const std::string meant = meant_by(name, value[name], keys, value);
+        const bool is_misplaced = std::ranges::any_of(all, [&](const record* other) { return other->contains(name); });
+        const std::string meant = is_misplaced ? "" : meant_by(name, value[name], keys, value);
         place{at.mistakes, &at, name}.tell("data/tables.json doesn't list it" + did_you_mean(meant));
         if (!meant.empty()) value[meant] = value[name];
         value.erase(name);
@@ -309,9 +314,19 @@ void table_shapes::clean_names(json& value, const record& keys, const place& at)
         if (key.needed && !value.contains(name)) at.tell(name + " is missing");
 }
 
-// The key that isn't there yet, is written nearly so, and may have that value; or "". What another record knows is no slip.
+// All that a table of that shape may have somewhere.
+void table_shapes::collect(std::string_view shapes, std::set<const record*>& all) const {
+    while (!shapes.empty()) {
+        const std::string_view shape = next(shapes);
+        const record* const keys = find_record(shape);
+        if (!keys && !is_word(shape)) collect(inside(shape), all);
+        if (!keys || !all.insert(keys).second) continue;
+        for (const auto& [name, key] : *keys) collect(key.shape, all);
+    }
+}
+
+// The key that isn't there yet, is written nearly so, and may have that value; or "".
 std::string table_shapes::meant_by(const std::string& name, const json& of, const record& keys, const json& in) const {
-    if (std::ranges::any_of(records_, [&](const auto& other) { return other.second.contains(name); })) return "";
     names possible;
     for (const auto& [known, key] : keys)
         if (!in.contains(known) && fits(of, choose(of, key.shape))) possible.insert(known);

@@ -54,6 +54,7 @@ private:
     void clean_values(json& names, std::string_view of, const place& at) const;
     void clean_record(json& value, const record& keys, const place& at) const;
     void clean_names(json& value, const record& keys, const place& at) const;
+    void collect(std::string_view shapes, std::set<const record*>& all) const;
     std::string meant_by(const std::string& name, const json& of, const record& keys, const json& in) const;
 
     bool is_whole(const json& value, std::string_view shapes) const;

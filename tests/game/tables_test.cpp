@@ -197,13 +197,11 @@ TEST_F(the_tables, have_names_as_they_were_meant) {
     }
 }
 
-// A field of other records, in a wrong place, is no slip of the pen.
-TEST_F(the_tables, dont_take_one_field_for_another) {
-    const std::string fish = "data/fish.json";
-    const mistakes all({{fish, "/fish/1/mouth", {{"x", 9}, {"r", 40}}, ""}});
+TEST_F(the_tables, dont_take_a_field_in_a_wrong_place_for_another) {
+    const mistakes all({{kinds, "/football/properties/offset", 40, ""}});  // which areas have
     tables::mend();
-    EXPECT_THAT(errors, Contains(StartsWith(fish + ": fish: 2: mouth: r: data/tables.json doesn't list it")));
-    EXPECT_NE(engine::files::data(fish)["fish"][1]["mouth"]["y"], 40);
+    EXPECT_THAT(errors, Contains(StartsWith(kinds + ": football: properties: offset: data/tables.json doesn't list it")));
+    EXPECT_FALSE(engine::files::data(kinds)["football"]["properties"].contains("offset_x"));
 }
 
 TEST_F(the_tables, are_told_what_nobody_can_put_right) {
