@@ -77,6 +77,11 @@ shape::shape(std::vector<point> outline, bool closed) : outline_(std::move(outli
     if (closed_ && outline_.size() >= 3) inside_ = triangulate(outline_);
 }
 
+void shape::set_anchor(float x, float y) {
+    const box all = bounds();
+    for (point& corner : outline_) corner.x += (0.5f - x) * all.width(), corner.y += (0.5f - y) * all.height();
+}
+
 box shape::bounds() const {
     if (outline_.empty()) return {};
     box all = {outline_[0].x, outline_[0].y, outline_[0].x, outline_[0].y};

@@ -18,6 +18,7 @@ public:
     blend_mode blend = blend_mode::normal;
     engine::effect effect;
 
+    void set_anchor(float x, float y);      // this point of it, in parts of its size, then lies where its middle was
     box bounds() const override;            // without the stroke
     bool hit(point own) const override;     // inside the outline; a line: on its stroke
     void draw(painter& to) override;

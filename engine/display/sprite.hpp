@@ -57,6 +57,7 @@ public:
     int frame_count() const;
 
     const std::shared_ptr<const image_sheet>& sheet() const { return sheet_; }
+    const std::vector<sprite_sequence>& sequences() const { return sequences_; }
     const char* kind() const override { return "sprite"; }
 
 private:

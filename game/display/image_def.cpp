@@ -92,13 +92,18 @@ engine::display_object& make(const image_def& def, engine::group& parent,
     return parent.add<engine::image>(def.image, def.width, def.height);
 }
 
-void set_filter(engine::picture& picture, const image_def& def) {
-    picture.effect = engine::effect(def.filter);
+// They are called x, y, z and w, or r, g, b and a.
+int component(std::string_view name) { return int(std::string_view("xyzwrgba").find(name) % 4); }
+
+engine::effect filter_of(const image_def& def) {
+    engine::effect made(def.filter);
     for (const auto& [name, value] : def.filter_params.items()) {
-        if (value.is_number()) picture.effect.set(name, value.get<float>());
-        for (std::size_t i = 0; value.is_array() && i < value.size(); ++i)
-            if (value[i].is_number()) picture.effect.set(name, value[i].get<float>(), int(i));
+        if (value.is_number()) made.set(name, value.get<float>());
+        if (value.is_array()) made.set(name, value.get<std::vector<float>>());
+        if (!value.is_object()) continue;
+        for (const auto& [part, number] : value.items()) made.set(name, number.get<float>(), component(part));
     }
+    return made;
 }
 
 }  // namespace
@@ -131,10 +136,12 @@ engine::display_object& add_image(const image_def& def, engine::group& parent,
         picture->tint = def.tint.value_or(picture->tint);
         if (!def.blend.empty()) picture->blend = blend_of(def.blend);
         if (def.path) picture->corners = *def.path;
-        if (!def.filter.empty()) set_filter(*picture, def);
+        if (!def.filter.empty()) picture->effect = filter_of(def);
     } else if (auto* shape = dynamic_cast<engine::shape*>(&made)) {
+        shape->set_anchor(def.anchor_x, def.anchor_y);
         shape->fill = def.tint.value_or(shape->fill);
         if (!def.blend.empty()) shape->blend = blend_of(def.blend);
+        if (!def.filter.empty()) shape->effect = filter_of(def);
     }
     if (def.params.is_object()) {
         made.name = def.params.value("name", made.name);

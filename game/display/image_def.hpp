@@ -49,7 +49,7 @@ struct image_def {
     std::string blend = {};
     std::optional<engine::colour> tint = {};  // in data: [r, g, b, a] from 0 to 255, or `lua_tint` from 0 to 1
     std::string filter = {};
-    engine::json filter_params = {};   // a number or a list of up to four for each parameter
+    engine::json filter_params = {};   // for each parameter a number, a list of up to four, or some of these: {"y": 2}
     engine::json params = {};          // further properties: name, touchable, hit_testable
 
     std::string idx = {};              // its name in the object's `items`

@@ -17,6 +17,9 @@ class room_item;
 using installer = void (*)(room_item&);
 using installer_table = std::map<std::string, installer, std::less<>>;
 
+// For a kind that does all by itself what tables ask for under a name of its own.
+inline void add_nothing(room_item&) {}
+
 // The behaviours of a room's things, of the kinds in data/rooms/common ("common"), or of things in any room ("").
 installer_table& installers(std::string_view module);
 

@@ -5,6 +5,8 @@
 
 #include "game/rooms/room_item.hpp"
 
+bool only_holds_others(const engine::json& part);  // it shows nothing of its own
+
 game_object::named<engine::json> build_parts(room_item& item, const item_definition& definition, const room_item::source& from);
 
 // Objects of other folders that a part may name: {"name": "aquarium", "object_id": "new_aquarium"}.

@@ -18,4 +18,5 @@ static void from_json(const engine::json& value, char_facing& facing) {
 void item_properties::read(const engine::json& table) {
     record::read(*this, table);
     stack_kind = table.value("kind", stack_kind);
+    if (const auto doors = table.find("is_opened"); doors != table.end() && doors->is_array()) doors->get_to(opened_doors);
 }

@@ -10,6 +10,14 @@
 
 using engine::json;
 
+// [{"key": "insert_bounds", "value": {…}}] is {"insert_bounds": {…}}.
+static json controls_of(const json& written) {
+    if (!written.is_array()) return written;
+    json controls = json::object();
+    for (const json& each : written) controls[each.value("key", "")] = each.value("value", json::object());
+    return controls;
+}
+
 void from_json(const json& record, item_placement& placement) {
     auto text = [&](const char* key, std::string& into) { into = record.value(key, ""); };
     text(record.contains("name") ? "name" : "idx", placement.name);
@@ -29,15 +37,17 @@ void from_json(const json& record, item_placement& placement) {
     placement.item_id = record.value("item_id", 0);
     placement.touchable = record.value("touchable", false);
     placement.data = record;
+    if (record.contains("controls")) placement.data["controls"] = controls_of(record["controls"]);
 }
 
 namespace {
 
-// The drawing's parts, changed and completed by those of the table.
+// The drawing's parts, changed and completed by those of the table. One without a name is called by its place.
 std::vector<json> merged(const json& drawn, const json& listed) {
     std::vector<json> parts(drawn.begin(), drawn.end());
-    for (const json& part : listed) {
-        auto same = std::ranges::find(parts, part.value("name", ""), [](const json& p) { return p.value("name", ""); });
+    for (json part : listed) {
+        if (!part.contains("name")) part["name"] = part.value("idx", "image_" + std::to_string(parts.size() + 1));
+        auto same = std::ranges::find(parts, part["name"], [](const json& p) { return p.at("name"); });
         if (same == parts.end()) parts.push_back(part);
         else same->update(part);
     }

@@ -18,12 +18,14 @@ using engine::json;
 
 namespace {
 
+bool removes_all(const json& values) { return values.is_object() && values.value("remove_all", false); }
+
 // The placement's values over the definition's; "remove_all" leaves none.
 json merged(const json& definition, const json& placement, const char* key) {
-    json result = definition.is_object() ? definition : json::object();
+    json result = definition.is_object() && !removes_all(definition) ? definition : json::object();
     auto own = placement.find(key);
     if (own == placement.end()) return result;
-    if (own->value("remove_all", false)) return json::object();
+    if (removes_all(*own)) return json::object();
     result.update(*own);
     return result;
 }
@@ -54,7 +56,9 @@ room_item::room_item(item_placement placement, const source& from)
     read(properties);
     if (const json kept = room.get_state(idx); kept.is_object()) save_params = kept.value("params", json::object());
     if (count_idx.empty()) count_idx = definition.count_idx.empty() ? params.count_idx : definition.count_idx;
-    merged(definition.callbacks, params.data, "callbacks").get_to(callbacks_);
+    json callbacks = merged(definition.callbacks, params.data, "callbacks");
+    callbacks.erase("remove_all");
+    callbacks.get_to(callbacks_);
     const json controls = merged(definition.controls, params.data, "controls");
     for (const auto& [key, value] : controls.items()) control_data.set(key, value);
 
@@ -62,7 +66,8 @@ room_item::room_item(item_placement placement, const source& from)
     if (engine::group* turning = layer("rotate_group")) rotate_group = turning;
     x = params.x, y = params.y;
     shadow_.attach(layer("shadow"));
-    room.drag.listen_to(*this);
+    if (!removes_all(definition.callbacks) && !removes_all(params.data.value("callbacks", json())))
+        room.drag.listen_to(*this);
 
     replays["open"] = replay::from([this](const json& state) {
         if (!state.is_array()) return open(state.get<bool>(), true);
@@ -93,7 +98,7 @@ room_item::room_item(item_placement placement, const source& from)
 }
 
 // Every on_destroy that an installer sets is kept; of the hooks each belongs to one behaviour. What both modules find
-// among the shared behaviours is installed once.
+// among the shared behaviours is installed once. What a table asks for may also be a behaviour of the common kinds.
 void room_item::install(const std::vector<std::string>& add_functions) {
     std::vector<std::string> names = {"add_" + id + "_functions"};
     names.insert(names.end(), add_functions.begin(), add_functions.end());
@@ -101,19 +106,22 @@ void room_item::install(const std::vector<std::string>& add_functions) {
     if (!params.def.empty()) modules.insert(modules.begin(), params.def);
 
     std::set<installer> installed;
-    for (std::string_view module : modules) {
-        for (const std::string& name : names) {
-            const installer found = find_installer(module, name);
-            if (!found || !installed.insert(found).second) continue;
-            static int fillers = 0;
-            const int before = hooks_replaced, outer = std::exchange(hook_filler, ++fillers);
-            found(*this);
-            hook_filler = outer;
-            if (hooks_replaced != before)
-                engine::report_error(id + ": " + name + " takes a hook that another behaviour has set");
-            if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
-        }
-    }
+    const auto add = [&](std::string_view module, const std::string& name) {
+        const installer found = find_installer(module, name);
+        if (!found || !installed.insert(found).second) return;
+        static int fillers = 0;
+        const int before = hooks_replaced, outer = std::exchange(hook_filler, ++fillers);
+        found(*this);
+        hook_filler = outer;
+        if (hooks_replaced != before)
+            engine::report_error(id + ": " + name + " takes a hook that another behaviour has set");
+        if (on_destroy) super_on_destroys_.push_back(std::exchange(on_destroy, {}));
+    };
+    for (std::string_view module : modules)
+        for (const std::string& name : names) add(module, name);
+    for (const std::string& name : add_functions)
+        if (std::ranges::none_of(modules, [&](std::string_view module) { return find_installer(module, name); }))
+            add("common", name);
 }
 
 void room_item::report_missing(std::string_view part) const {

@@ -1,12 +1,12 @@
 #include "game/tables/room_tables.hpp"
 
 #include <algorithm>
-#include <array>
 #include <cstring>
 #include <functional>
 #include <set>
 
 #include "engine/files.hpp"
+#include "game/rooms/item_parts.hpp"
 #include "game/rooms/room_layout.hpp"
 
 namespace tables {
@@ -33,9 +33,7 @@ void check_parts(contents& all, const std::string& where, const std::string& dra
         const std::string name = part.value("name", ""), id = part.value("id", "");
         if (!id.empty() && !all.kinds_of(part.value("def", room)).knows(id))
             wrong(where, "parts: " + name + ": id: no kind " + id);
-        const bool is_own = std::ranges::any_of(std::array{"image", "shape", "id", "ui_button", "object_id", "width"},
-                                                [&](const char* key) { return part.contains(key); });
-        if (!is_own && !drawn.is_null() &&
+        if (only_holds_others(part) && !drawn.is_null() &&
             std::ranges::none_of(drawn, [&](const json& one) { return one.at("name") == name; }))
             wrong(where, "parts: the drawing has no part " + name);
     }
@@ -61,7 +59,7 @@ std::set<std::string> all_things(const contents& all) {
         if (file.starts_with("data/rooms/") && file.ends_with("/items.json"))
             for (const auto& [id, kind] : table.items()) things.insert(id);
         if (file.ends_with("/layout.json"))
-            for (const json& item : table.value("room_items_def", json::array())) things.insert(item.value("name", ""));
+            for (const item_placement item : table.value("room_items_def", json::array())) things.insert(item.name);
     }
     return things;
 }
@@ -119,33 +117,34 @@ void check_links(contents& all, const std::string& room, const std::set<std::str
 // Who stands in whom, before whom, and at which table.
 void check_layout(contents& all, const std::string& room, const std::set<std::string>& things) {
     const std::string file = "data/rooms/" + room + "/layout.json";
-    const json placements = all.of(file).value("room_items_def", json::array());
-    if (placements.empty()) return wrong(file + ": ", "room_items_def is missing");
+    if (!all.of(file).contains("room_items_def")) return wrong(file + ": ", "room_items_def is missing");
+    const std::vector<item_placement> placements = all.of(file)["room_items_def"];
     std::set<std::string> names;
-    for (const json& item : placements) names.insert(item.value("name", ""));
+    for (const item_placement& item : placements) names.insert(item.name);
     check_links(all, room, names);
     std::map<std::string, const item_definition*> built;
-    for (const json& item : placements) {
-        const std::string kind = item.value("id", ""), name = item.value("name", "");
-        const std::string where = file + ": " + (name.empty() ? kind : name) + ": ";
-        check_others(where, item, things);
-        for (const char* key : {"name", "layer", "x", "y"})
-            if (!item.contains(key)) wrong(where, std::string(key) + " is missing");
-        const item_definitions& kinds = all.kinds_of(item.value("def", room));
-        if (!kinds.knows(kind)) {
-            wrong(where, "id: there is no kind " + kind);
+    for (const item_placement& item : placements) {
+        const std::string where = file + ": " + (item.name.empty() ? item.id : item.name) + ": ";
+        check_others(where, item.data, things);
+        if (item.name.empty()) wrong(where, "name is missing");
+        for (const char* key : {"layer", "x", "y"})
+            if (!item.data.contains(key)) wrong(where, std::string(key) + " is missing");
+        const item_definitions& kinds = all.kinds_of(item.def.empty() ? room : item.def);
+        if (!kinds.knows(item.id)) {
+            wrong(where, "id: there is no kind " + item.id);
             continue;
         }
-        if (!built.emplace(name, &kinds.find(kind)).second) wrong(where, "name: there is another of that name");
-        if (const json holder = item.value("default_parent", json()); holder.is_object()) {
-            const std::string idx = holder.value("idx", ""), layer = holder.value("layer", "");
+        if (!built.emplace(item.name, &kinds.find(item.id)).second) wrong(where, "name: there is another of that name");
+        if (const auto& [idx, layer] = item.default_parent; !idx.empty()) {
             const auto around = built.find(idx);
             if (around == built.end()) wrong(where, "default_parent: idx: no item " + idx + " before this one");
             else if (std::ranges::none_of(around->second->parts,
-                                          [&](const json& part) { return part.value("name", "") == layer; }))
+                                          [&](const json& part) {
+                                              return part.value("name", "") == layer || part.value("layer", "") == layer;
+                                          }))
                 wrong(where, "default_parent: layer: " + idx + " has no part " + layer);
         }
-        const json properties = item.value("properties", json::object());
+        const json properties = item.data.value("properties", json::object());
         for (const char* key : {"at_table", "other_chair"})
             if (const std::string other = properties.value(key, ""); !other.empty() && !names.contains(other))
                 wrong(where, std::string("properties: ") + key + ": no item " + other);

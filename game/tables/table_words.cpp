@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/display/effect.hpp"
 #include "engine/files.hpp"
 #include "engine/render/stored_picture.hpp"
 #include "engine/scenes.hpp"
@@ -112,6 +113,7 @@ table_shapes::words table_words(const std::string& room) {
         {"family_name", name_in("data/minis_families.json")},
         {"pet", name_in("data/minis.json", "/minis")},
         {"drawing_name", name_in("data/parts.json")},
+        {"filter", name_that(engine::find_effect, "there is no filter ")},
         {"folder", name_that(is_folder, "there are no pictures in ")},
         {"scenery_name", name_in("data/aquarium.json", "/scenery")},
         {"christmas_scenery_name", name_in("data/aquarium.json", "/scenery_christmas")},

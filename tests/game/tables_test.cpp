@@ -204,6 +204,13 @@ TEST_F(the_tables, dont_take_a_field_in_a_wrong_place_for_another) {
     EXPECT_FALSE(engine::files::data(kinds)["football"]["properties"].contains("offset_x"));
 }
 
+TEST_F(the_tables, may_leave_a_room_empty) {
+    const mistakes all({{"data/rooms/wardrobe/layout.json", "/room_items_def", json::array(), ""},
+                        {"data/shop_item_links.json", "/wardrobe", json::object(), ""}});
+    tables::mend();
+    EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(the_tables, are_told_what_nobody_can_put_right) {
     const std::vector<mistake> made = {
         {kinds,
@@ -216,7 +223,7 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
          "/room_items_def/3",
          {{"name", "bell"}, {"id", "bell"}, {"y", 9}, {"layer", "floor"}},
          "bell: x is missing"},
-        {"data/rooms/gym/layout.json", "/room_items_def", json::array(), "room_items_def is missing"},
+        {"data/rooms/gym/layout.json", "", {{"room_max_x", 1800}}, "room_items_def is missing"},
         {lab, "/potion_def_numbers/3/potion_name", "potion_colour",
          "potion_colour: data/heroes/modes.json has no mode potion_colour"},
         {"data/settings.json", "/computer/shop_disabld", true, "computer: shop_disabld: nobody reads it"},

@@ -12,6 +12,7 @@ void items::load_artroom() {
         {"add_colorbook_functions", add_colorbook_functions},
         {"add_cube_functions", add_cube_functions},
         {"add_fruit_desk_container_functions", add_fruit_desk_container_functions},
+        {"add_painting_char_container_functions", add_nothing},
         {"add_painting_functions", add_painting_functions},
         {"add_palette_functions", add_palette_functions},
         {"add_scissors_functions", add_scissors_functions},

@@ -23,6 +23,7 @@ void items::load_biologyroom() {
     using namespace biologyroom;
     installers("biologyroom") = {
         {"add_ball_functions", [](room_item& ball) { add_ball(ball, "toy"); }},
+        {"add_camera_functions", add_nothing},
         {"add_fertilizer_functions", add_fertilizer_functions},
         {"add_food_functions", add_food_functions},
         {"add_fridge_functions", [](room_item& fridge) { add_fridge_door(fridge, true); }},
@@ -38,6 +39,7 @@ void items::load_biologyroom() {
         {"add_projector_functions", add_projector_functions},
         {"add_projector_screen_functions", add_projector_screen_functions},
         {"add_terrarium_functions", add_terrarium_functions},
+        {"add_vegtables_functions", add_nothing},
         {"add_watering_can_functions", add_watering_can_functions},
     };
     lodgers("biologyroom") = {"minis/nursery"};

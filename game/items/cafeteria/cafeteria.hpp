@@ -37,6 +37,7 @@ void add_sorting_bins_functions(room_item& bins);
 void add_stove_functions(room_item& stove);
 void add_toothbrush_functions(room_item& brush);
 void add_toothpaste_functions(room_item& tube);
+void add_vending_food_functions(room_item& snack);         // of the machine
 void add_vending_machine_functions(room_item& machine);
 void add_washing_soap_functions(room_item& bottle);
 void add_water_cooler_functions(room_item& cooler);

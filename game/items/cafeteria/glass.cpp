@@ -85,9 +85,9 @@ void glass::move_drink(const std::string& drink, const engine::transition_params
 
 bool glass::stands() const { return !item_.busy && !item_.transitions["drop"].running(); }
 
-void glass::fill(const std::string& drink) {
+void glass::fill(const std::string& drink, stream from) {
     item_.busy = true;
-    pour_in(drink);
+    pour_in(drink, from);
     for (auto side : {"_back", "_front"}) {
         auto& picture = item_.part(drink + side);
         picture.to_front();
@@ -112,13 +112,16 @@ void glass::fill(const std::string& drink) {
 }
 
 // The stream reaches down to the floor, or to what is in the glass, and gets shorter as that rises.
-void glass::pour_in(const std::string& drink) {
+void glass::pour_in(const std::string& drink, stream from) {
     const std::string sheet = "images/rooms/cafeteria/drink_machine/flow_" + drink;
     constexpr float to_floor = 0.9f, to_drink = 0.4f;
     item_.destroy_item("flow");
-    const image_def look{.sprite_data = sheet + ".json", .image = sheet + ".png", .anchor_y = 0, .y = spout};
-    auto& flow = add_image(look, middle_);
+    const image_def own{.sprite_data = sheet + ".json", .image = sheet + ".png"};
+    auto& flow = from.like ? middle_.add<engine::sprite>(from.like->sheet(), from.like->sequences())
+                           : dynamic_cast<engine::sprite&>(add_image(own, middle_));
     item_.items["flow"] = flow;
+    flow.play();
+    flow.anchor_y = 0, flow.y = spout + from.offset_y;
     flow.alpha = 0;
     flow.y_scale = drink_.empty() ? 0.1f : to_drink;
     if (drink_.empty())

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/display/sprite.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace cafeteria {
@@ -15,7 +16,11 @@ public:
     explicit glass(room_item& item);
 
     // While it fills, takes ice or is drunk up, nobody can touch it, and it takes no more.
-    void fill(const std::string& drink);       // whatever is in it is replaced
+    struct stream {
+        const engine::sprite* like = nullptr;  // null: the drink's own
+        float offset_y = 0;
+    };
+    void fill(const std::string& drink, stream from);  // whatever is in it is replaced
     void fill_ice();
     bool stands() const;                       // at rest, and nothing goes on in it
 
@@ -28,7 +33,7 @@ private:
     void keep(const std::string& drink, bool ice);
     void show_drink();
     void move_drink(const std::string& drink, const engine::transition_params& how);
-    void pour_in(const std::string& drink);
+    void pour_in(const std::string& drink, stream from);
     void add_one_cube();
     void lay(const cube& ice);
     void tip_last_cube();                      // the topmost one swims, and rocks

@@ -8,6 +8,8 @@
 void items::load_cafeteria() {
     using namespace cafeteria;
     installers("cafeteria") = {
+        {"add_bar_front_functions", add_serving_bar_functions},
+        {"add_bar_left_functions", add_serving_bar_functions},
         {"add_bar_right_bin_functions", add_bar_right_bin_functions},
         {"add_bathroom_container_functions", add_bathroom_container_functions},
         {"add_bin_functions", add_sorting_bins_functions},
@@ -44,6 +46,7 @@ void items::load_cafeteria() {
         {"add_toothpaste_functions", add_toothpaste_functions},
         {"add_towel_holder_functions", add_towel_holder_functions},
         {"add_tv_functions", add_cafeteria_tv_functions},
+        {"add_vending_food_functions", add_vending_food_functions},
         {"add_vending_machine_functions", add_vending_machine_functions},
         {"add_washing_soap_functions", add_washing_soap_functions},
         {"add_water_cooler_functions", add_water_cooler_functions},

@@ -20,7 +20,7 @@ struct package_kind {
     int falls;                             // the empty one begins to fall so far below the open one
     void (*feed)(room_item& package, hero_item& hero, std::function<void()> swallowed);
     bool lasts = false;                    // for several drinks
-    bool vanishes_elsewhere = false;       // in a room that has no bins for it
+    bool may_vanish = false;               // in a room that has no bins for it, or as its table says
 };
 
 std::string one_of_two(std::string_view sound) {
@@ -42,7 +42,9 @@ private:
     void empty();
     void become_trash();
     void show(std::string_view look);
-    bool vanishes() const { return kind_.vanishes_elsewhere && !item_.params.def.empty(); }
+    bool vanishes() const {
+        return kind_.may_vanish && (!item_.params.def.empty() || item_.properties.value("destroy_on_eat", false));
+    }
 
     room_item& item_;
     const package_kind& kind_;

@@ -24,7 +24,7 @@ std::string kind_of(const room_item& item) { return item.properties.value("kind"
 }  // namespace
 
 sorting_bins::sorting_bins(room_item& item) : item_(item) {
-    item.opened_doors.assign(lids_.size(), false);
+    item.opened_doors.resize(lids_.size());
     item.open_door = [this](int number, bool on, bool no_anim) {
         item_.opened_doors[std::size_t(number)] = on;
         check(number, no_anim);
@@ -34,6 +34,7 @@ sorting_bins::sorting_bins(room_item& item) : item_(item) {
         const int number = item_.part_data(event.part->name).value("id", 1) - 1;
         item_.open_door(number, !item_.opened_doors[std::size_t(number)]);
     };
+    for (int number = 0; number < int(lids_.size()); ++number) check(number, true);
 }
 
 // While something is held over one of them, only that one opens for it.

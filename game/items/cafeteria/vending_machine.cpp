@@ -96,14 +96,24 @@ void vending_machine::sell(engine::display_object& picture) {
     snack.default_parent = {item_.idx, "inside"};
     room_item& sold = *item_.room_ref->add_item(snack);
     sold.busy = true;
+    if (item_.part_data(picture.name).value("rotate_straight", false)) lean(sold, picture);
     let_fall(sold, picture);
     picture.visible = can_spawn_new(item_, picture.name);
+}
+
+// As its picture does, which stood askew.
+void vending_machine::lean(room_item& snack, const engine::display_object& picture) {
+    snack.rotate_group->rotation = picture.rotation;
+    const point shown = snack.parent()->to_local(picture.content_bounds().centre());
+    const point now = snack.parent()->to_local(snack.content_bounds().centre());
+    snack.x += shown.x - now.x, snack.y += shown.y - now.y;
 }
 
 // Into the tray, where it lies on the side that has room for it, beside who sits before it.
 void vending_machine::let_fall(room_item& snack, const engine::display_object& picture) {
     const engine::box drawn = picture.content_bounds();
-    const bool stands = item_.part_data(picture.name).value("dont_rotate", false);
+    const engine::json& described = item_.part_data(picture.name);
+    const bool stands = described.value("dont_rotate", false) || described.value("rotate_straight", false);
     const float off = picture.x - middle_column;
     const float angle = stands ? 0 : off == 0 ? 90 * float(utils::random_sign()) : off < 0 ? 90 : -90;
     const float left = angle == 0 ? drawn.width() / 2 : angle < 0 ? drawn.height() : 0;
@@ -122,7 +132,7 @@ void vending_machine::let_fall(room_item& snack, const engine::display_object& p
     auto turn = [&snack, angle, time] {
         snack.create_transition("rotate", *snack.rotate_group, {.rotation = angle, .time = time});
     };
-    create_chain(snack, "drop", snack, {{.y = picture.y - 10, .time = 100, .on_complete = turn},
+    create_chain(snack, "drop", snack, {{.y = snack.y - 10, .time = 100, .on_complete = turn},
                                         {.x = x, .y = y, .time = time, .on_complete = [&snack] {
                                              snack.busy = false;
                                              snack.set_shadow(true);
@@ -140,6 +150,18 @@ void vending_machine::restock(bool at_first) {
         }
         picture->visible = has;
     }
+}
+
+// What is drunk tips in the hand.
+void add_vending_food_functions(room_item& snack) {
+    if (!snack.properties.value("rotate_on_pick", false)) return;
+    snack.super_on_touch = [&snack, &drawn = snack.part("item"), x = snack.part("item").x](const item_event& event) {
+        const auto tip = [&](float aside, float angle, double time) {
+            snack.create_transition("item", drawn, {.x = x + aside, .rotation = angle, .time = time});
+        };
+        if (event.began()) tip(24.5f, -74, 250);
+        else if (event.ended() && !snack.is_eaten) tip(0, 0, 150);
+    };
 }
 
 void add_vending_machine_functions(room_item& machine) { machine.own<vending_machine>(machine); }

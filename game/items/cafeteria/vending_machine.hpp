@@ -16,6 +16,7 @@ private:
     void arm(bool on);
     void touched(const item_event& event);
     void sell(engine::display_object& picture);
+    static void lean(room_item& snack, const engine::display_object& picture);
     void let_fall(room_item& snack, const engine::display_object& picture);
     void restock(bool at_first);
 

@@ -28,13 +28,13 @@ public:
 
 private:
     void tapped(const std::string& part);
-    void choose(const std::string& drink);
-    void pour(room_item& glass, const std::string& drink);
+    void choose(const std::string& button);
+    void pour(room_item& glass, const engine::json& tap);
     void set_level(int glasses, double time);
     void burst_bubbles();
 
     room_item& item_;
-    std::string hot_drink_ = "tea";
+    std::string button_;                   // the one that was pressed last
     int glasses_ = 0;                      // since the tank was full
 };
 
@@ -55,8 +55,7 @@ void water_cooler::tapped(const std::string& part) {
     }
     if (glasses_ == empty_tank) return;
     const engine::json& tap = item_.part_data(part);
-    const std::string drink = tap.value("kind", hot_drink_);
-    if (tap.value("is_button", false)) choose(drink);
+    if (tap.value("is_button", false)) choose(part);
     room_item* held = glass_in(item_);
     if (!held || !held->state<glass>().stands()) return;
     if (tap.contains("on")) {
@@ -64,11 +63,12 @@ void water_cooler::tapped(const std::string& part) {
         show_either(item_, true, on, off);
         item_.create_timer("knob", glass::fill_time, [this, on, off] { show_either(item_, false, on, off); });
     }
-    pour(*held, drink);
+    pour(*held, tap.contains("kind") ? tap : item_.part_data(button_));
 }
 
-void water_cooler::choose(const std::string& drink) {
-    hot_drink_ = drink;
+void water_cooler::choose(const std::string& button) {
+    button_ = button;
+    const std::string drink = item_.part_data(button).value("kind", "");
     for (const std::string one : {"tea", "chocolate"}) {
         item_.part(one + "_on").alpha = one == drink ? 1 : 0;
         item_.part(one + "_off").alpha = one == drink ? 0 : 1;
@@ -76,13 +76,16 @@ void water_cooler::choose(const std::string& drink) {
     }
 }
 
-void water_cooler::pour(room_item& held, const std::string& drink) {
+void water_cooler::pour(room_item& held, const engine::json& tap) {
     sounds::play_sound("click_water_fill");
-    held.state<glass>().fill(drink);
+    const std::string flow = tap.value("flow", "");
+    held.state<glass>().fill(tap.value("kind", "tea"),
+                             {item_.item<engine::sprite>(flow), item_.part_data(flow).value("offset_y", 0.0f)});
+    item_.create_timer("busy", glass::fill_time, [] {});
+    if (!item_.properties.value("has_water_animation", false)) return;
     set_level(glasses_ + 1, glass::fill_time);
     play_effect(bubbles, *item_.layer("bubble"), {0, tank_bottom});
     engine::events::each_frame(*this, engine::events::moment::exit_frame, [this] { burst_bubbles(); });
-    item_.create_timer("busy", glass::fill_time, [] {});
     item_.create_timer("bubbles", glass::fill_time + last_bubble,
                        [this] { engine::events::stop_each_frame(*this, engine::events::moment::exit_frame); });
 }

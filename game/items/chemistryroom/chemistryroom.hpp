@@ -16,6 +16,7 @@ void add_digital_clock_functions(room_item& clock);
 void add_eatable_potion_functions(room_item& bottle);               // for a hero
 void add_experimental_tank_functions(room_item& tank);              // ice, water, steam
 void add_left_container_functions(room_item& cupboard);             // heroes wash their hands there
+void add_left_floor_container_functions(room_item& shelf);          // deeper at its right end
 void add_objects_on_red_table_mini_functions(room_item& model);     // flask, volcano, lava lamp, crystal tree
 void add_potato_functions(room_item& potato);                       // lights a lamp
 void add_potions_functions(room_item& rack);                        // the player's, to be taken down

@@ -1,4 +1,5 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
+#include "game/items/common/common.hpp"
 #include "game/items/common/sink.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/installers.hpp"
@@ -17,11 +18,13 @@ void items::load_chemistryroom() {
         {"add_eatable_potion_functions", add_eatable_potion_functions},
         {"add_experimental_tank_functions", add_experimental_tank_functions},
         {"add_left_container_functions", add_left_container_functions},
+        {"add_left_floor_container_functions", add_left_floor_container_functions},
         {"add_objects_on_red_table_mini_functions", add_objects_on_red_table_mini_functions},
         {"add_potato_functions", add_potato_functions},
         {"add_potions_functions", add_potions_functions},
         {"add_scale_functions", add_scale_functions},
         {"add_sink_functions", add_sink_functions},
         {"add_table_potion_functions", add_table_potion_functions},
+        {"add_xmas_light_right_functions", add_xmas_light_right_functions},
     };
 }

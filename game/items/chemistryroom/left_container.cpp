@@ -18,4 +18,13 @@ void add_left_container_functions(room_item& cupboard) {
     });
 }
 
+void add_left_floor_container_functions(room_item& shelf) {
+    constexpr float deep_from = 60;
+    shelf.on_insert = [&shelf, usual = shelf.control_data.insert_bounds->visible_y](room_item& item) {
+        const bool is_deep = shelf.to_local(item.to_content({})).x > deep_from;
+        shelf.control_data.insert_bounds->visible_y = is_deep ? std::optional(0.0f) : usual;
+        return insert_place{};
+    };
+}
+
 }  // namespace chemistryroom

@@ -52,13 +52,13 @@ void space::wake(int half) {
     item_.create_timer("blink", 1000, [this, half] { wake(1 - half); });
 }
 
+// Each has a note of its own, by the digit at the end of its name; the sun has that of the last one.
 void space::touched(const item_event& event) {
-    for (int n = 0; n < planets; ++n) {
-        const std::string name = "planet_" + std::to_string(n);
-        if (event.part != &item_.part(name)) continue;
-        swing_towards(item_, *item_.layer(name), event.x, 5);
-        sounds::play_sound("planet_touch_" + std::to_string(n == 0 ? planets - 1 : n));
-    }
+    const std::string name = event.part->name;
+    if (!item_.part_data(name).value("is_planet", false)) return;
+    swing_towards(item_, *item_.layer(name), event.x, 5);
+    const char number = name.back() == '0' ? '0' + planets - 1 : name.back();
+    if (std::isdigit(number)) sounds::play_sound(std::string("planet_touch_") + number);
 }
 
 }  // namespace

@@ -37,8 +37,10 @@ void blind::touched(const item_event& event) {
         set_cover(cloth_.y + event.y - std::exchange(finger_, event.y));
         if (std::abs(cloth_.y - last_shade_y_) > sound_every && sounds::play_full_sound(rustle_, "windows_blinds"))
             last_shade_y_ = cloth_.y;
+        holder_.report("moved_callback");
     } else {
         holder_.remember("set_cover", cloth_.y);
+        holder_.report("shader_callback");
         sounds::stop_play_sound(release_, "windows_blinds_relase");
         settle();
     }

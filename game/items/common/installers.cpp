@@ -20,6 +20,7 @@ void items::load_common() {
         {"add_color_chair_functions", add_chair_functions},
         {"add_color_pillow_functions", add_pillow_functions},
         {"add_dirt_functions", add_dirt_functions},
+        {"add_pillow_functions", add_pillow_functions},
         {"add_toilet_broom_functions", add_toilet_broom_functions},
         {"add_window_functions", add_window_functions},
         {"add_xmas_light_right_functions", add_xmas_light_right_functions},

@@ -39,7 +39,8 @@ void poured_on::expect(const std::string& drops) {
 
 engine::box poured_on::place() const {
     const auto& at = thing_.properties.at("pour_field");
-    const engine::point middle = thing_.to_content({at.at("x"), at.at("y")});
+    const float height = thing_.properties.value("override_y_offset_fx_field", at.at("y").get<float>());
+    const engine::point middle = thing_.to_content({at.at("x"), height});
     const float across = float(at.at("width")) / 2, down = float(at.at("height")) / 2;
     return {middle.x - across, middle.y - down, middle.x + across, middle.y + down};
 }

@@ -30,9 +30,10 @@ private:
     numbers& young(crop& of) override { return of.fruits; }
 
     void show_fruit(int n) override {
-        const auto& kinds = item_.properties.at("fruit_id");
+        const auto kinds = item_.properties.at("fruit_id").get<std::vector<std::string>>();
+        const int own = item_.part_data(flower(n).name).value("fruit_id", 0), any = engine::random_int(1, int(kinds.size()));
         item_placement fruit;
-        fruit.id = kinds[engine::random_int(0, int(kinds.size()) - 1)];
+        fruit.id = kinds[std::size_t(own >= 1 && own <= int(kinds.size()) ? own : any) - 1];
         fruit.x = flower(n).x, fruit.y = flower(n).y + flower(n).h / 2;
         fruit.default_parent.layer = "front";
         hang(n, fruit);

@@ -13,10 +13,13 @@ void add_cars_functions(room_item& street);
 void add_clouds_functions(room_item& sky);
 void add_door_fence_functions(room_item& gate);
 void add_front_bush_functions(room_item& bush);           // bears fruit
+void add_front_bush_left_functions(room_item& bush);      // outlines, as they usually are
+void add_front_bush_right_functions(room_item& bush);
 void add_front_particles_functions(room_item& yard);      // leaves or snow over everything
 void add_growing_plant_functions(room_item& plant);       // bears fruit once it is watered
 void add_mole_functions(room_item& mole);
 void add_oak_tree_functions(room_item& oak);
+void add_oak_tree_obstacle_functions(room_item& crown);
 void add_outline_functions(room_item& obstacle);          // a round edge in place of a straight one
 void add_pear_tree_functions(room_item& tree);
 void add_playground_spot_functions(room_item& spot);

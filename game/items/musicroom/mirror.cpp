@@ -15,6 +15,7 @@ void add_mirror_functions(room_item& mirror) {
         mirror.turn(!mirror.is_on);
         sounds::stop_play_sound(sound, "mirror_light");
     };
+    mirror.turn(mirror.properties.value("is_on", false));
 }
 
 }  // namespace musicroom

@@ -88,7 +88,9 @@ TEST_F(a_game_object, is_built_from_a_list) {
          "scale": 2, "scale_y": 0.5, "tint": [255, 0], "params": {"hit_testable": true}},
         {"image": "colours.png", "width": 20, "height": 10, "path": {"x3": 4, "y3": 5}},
         {"idx": "wall", "layer": "back", "fill": {"image": "colours.png", "grid_x": 2}, "width": 256, "height": 128},
-        {"idx": "ring", "shape": "circle", "shape_params": [7], "visible": false, "lua_tint": [0, 0.5, 1]},
+        {"idx": "ring", "shape": "circle", "shape_params": [7], "visible": false, "lua_tint": [0, 0.5, 1],
+         "anchor_x": 0, "anchor_y": 1, "filter": "filter.blurGaussian",
+         "filter_params": {"horizontal": {"y": 5}, "vertical": [3, 4]}},
         {"idx": "coin", "sprite_data": {"width": 4, "height": 4, "numFrames": 4}, "image": "colours.png",
          "frame": 3, "no_autoplay": true}
     ])"));
@@ -104,7 +106,11 @@ TEST_F(a_game_object, is_built_from_a_list) {
     EXPECT_EQ(object->item<engine::image>("item_3")->corners.y3, 5);
     EXPECT_EQ(object->item<rectangle>("wall")->tiled->x_scale, 0.5f);
     EXPECT_FALSE(object->item("ring")->visible);
-    EXPECT_EQ(object->item("ring")->width(), 14);
+    const auto& ring = *object->item<engine::shape>("ring");
+    EXPECT_EQ(ring.width(), 14);
+    EXPECT_EQ(ring.bounds().x_min, 0);
+    EXPECT_EQ(ring.bounds().y_max, 0);
+    EXPECT_EQ(ring.effect.values(), (std::vector<float>{8, 5, 3, 4}));
     auto& coin = *object->item<engine::sprite>("coin");
     EXPECT_EQ(coin.frame(), 3);
     EXPECT_EQ(coin.frame_count(), 4);
