@@ -1,13 +1,12 @@
 #include "game/heroes/hero_eyes.hpp"
 
 #include "game/heroes/hero.hpp"
-#include "game/rooms/hero_item.hpp"
+#include "game/rooms/face_above.hpp"
 
 void hero_eyes::init() { eyes_.init(*hero_.skeleton, {"EYE l", "EYE r"}, 8); }
 
 void hero_eyes::set_target(engine::display_object* target) {
-    constexpr float face = 100;            // above a hero's feet
-    eyes_.look_at(target, dynamic_cast<hero_item*>(target) ? face : 0);
+    eyes_.look_at(target, face_above(target));
     if (!target) follow(false);
 }
 

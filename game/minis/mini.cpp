@@ -8,6 +8,7 @@
 #include "game/frame/services/particles.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/rooms/face_above.hpp"
 #include "game/rooms/loudness.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -95,6 +96,8 @@ std::string_view mini::mood() const {
     const bool longs = needed_need == "food" || needed_need == "beauty" || needed_need == "toy";
     return longs || worn("measles") > 0 ? "idle_sad" : "idle";
 }
+
+void mini::set_eyes_target(engine::display_object* target) { eyes_.look_at(target, face_above(target)); }
 
 void mini::set_follow_eyes(bool on) {
     follow_eyes = on;

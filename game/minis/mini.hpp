@@ -60,7 +60,7 @@ public:
     void open_mouth(bool open, bool remember = false, bool restore = false) override;
     void start_chewing(room_item& food) override;
 
-    void set_eyes_target(engine::display_object* target) override { eyes_.look_at(target, 0); }
+    void set_eyes_target(engine::display_object* target) override;
     void set_follow_eyes(bool on) override;
 
     engine::point place_of(std::string_view bone) const;  // in content coordinates
