@@ -48,8 +48,8 @@ constexpr std::array illnesses{illness{"heating_pad", "sick_cold_idle", "cold", 
                                illness{"thermometer", "sick_hot_idle", "hot", 3},
                                illness{"measles", "idle_sad", "measles", 3}};
 
-const illness& choose_illness(const std::optional<medical_need>& kept) {
-    const std::string name = !kept ? "" : kept->name == "cold_pad" ? "thermometer" : kept->name;
+const illness& choose_illness(std::string_view known) {  // empty: any
+    const std::string_view name = known == "cold_pad" ? "thermometer" : known;
     const auto found = std::ranges::find_if(illnesses, [&](const illness& each) { return each.name == name; });
     return found != illnesses.end() ? *found : illnesses[std::size_t(engine::random_int(0, int(illnesses.size()) - 1))];
 }
@@ -93,11 +93,11 @@ void mini_wishes::step() {
     // Of several at once the one whose last wish is the longest ago.
     if (std::ranges::none_of(all, [&](const incubator* other) {
             return other->wishes.last_wish_ < last_wish_ && other->wishes.is_due(needed);
-        }) && !is_kept_quiet())
+        }))
         ask();
 }
 
-// Developers may choose one of the places; then only that one's pet wishes by itself.
+// Developers may choose one of the places; then only that one's pet wishes by itself, or obeys them.
 bool mini_wishes::is_kept_quiet() const {
     const engine::json selected = engine::scenes::variable("debug_selected_mini");
     return tavrin_settings.debug && selected.is_number() && selected != place_.place;
@@ -105,8 +105,8 @@ bool mini_wishes::is_kept_quiet() const {
 
 bool mini_wishes::is_due(double wait) const {
     const mini* pet = place_.pet();
-    return pet && !all_came_true() && !pet->has_wish && !pet->is_patted && !pet->is_sleeping() && !pet->mouth_open() &&
-           engine::clock::game_ms() - waits_since_ >= wait;
+    return pet && !all_came_true() && !is_kept_quiet() && !pet->has_wish && !pet->is_patted && !pet->is_sleeping() &&
+           !pet->mouth_open() && engine::clock::game_ms() - waits_since_ >= wait;
 }
 
 // What it wished before goes on; else something that it hasn't had enough of yet, and not the same twice in a row.
@@ -116,25 +116,30 @@ void mini_wishes::ask() {
     for (const wish& each : kinds)
         if (each.count && data.*each.count < most_of_a_kind) open.push_back(each.kind);
     if (open.empty()) return show("ready_to_go_in_world");
+    if (!forced_need_.empty()) return show(forced_need_);
     if (std::ranges::find(open, data.current_wish) != open.end()) return show(std::string(data.current_wish));
     if (open.size() > 1) std::erase(open, data.previous_wish_type);
     show(open[std::size_t(engine::random_int(0, int(open.size()) - 1))]);
 }
 
 void mini_wishes::obey_developers() {
-    auto content = [this] {                // false: there is nobody
-        if (!place_.pet()) return false;
+    auto content = [this] {                // false: there is nobody, or another one is meant
+        if (!place_.pet() || is_kept_quiet()) return false;
+        place_.pet()->paws.empty();
         forget();
         place_.heal();
         place_.pet()->set_animation("idle");
         return true;
     };
-    engine::events::listen(place_, "debug_force_remove_needs", [content](const engine::event&) { content(); });
+    engine::events::listen(place_, "debug_force_remove_needs", [this, content](const engine::event&) {
+        if (content()) is_counted_ = false;
+    });
     engine::events::listen(place_, "debug_force_mini_needs", [this, content](const engine::event& event) {
         if (!content()) return;
         const int need = event.fields.value("type_of_need", -1), ill = event.fields.value("type_of_medical_need", 0);
-        if (ill > 0) place_.data->medical_wish_type = {illnesses.at(std::size_t(ill - 1)).name, "", ""};
-        need > 0 ? show(kinds.at(std::size_t(need - 1)).kind) : ask();
+        forced_need_ = need > 0 ? kinds.at(std::size_t(need - 1)).kind : "";
+        if (ill > 0) forced_illness_ = illnesses.at(std::size_t(ill - 1)).name;
+        ask();
     });
 }
 
@@ -168,7 +173,8 @@ void mini_wishes::need(std::string_view kind) {
     mini& pet = *place_.pet();
     pet.needed_need = kind;
     if (kind != "medical") return;
-    const illness& ill = choose_illness(place_.data->medical_wish_type);
+    const auto& kept = place_.data->medical_wish_type;
+    const illness& ill = choose_illness(!forced_illness_.empty() ? forced_illness_ : kept ? kept->name : "");
     place_.data->medical_wish_type = {ill.name, ill.family, std::string("_") + ill.skin};
     pet.needed_medical = ill.name;
     pet.wear(ill.skin);
@@ -223,7 +229,7 @@ void mini_wishes::come_true() {
     const wish* wished = find(place_.data->current_wish);
     if (!wished || !wished->count) return;
     const int before = counted();
-    ++(place_.data.operator*().*wished->count);
+    if (is_counted_) ++(place_.data.operator*().*wished->count);
     forget();
     everybody_waits();
     wait(2000);

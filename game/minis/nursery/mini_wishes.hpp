@@ -24,7 +24,7 @@ public:
     void finish();                         // all of them, as the potion does
     void forget();                         // the cloud goes, nothing is counted
 
-    void obey_developers();                // whose menu forces a need or takes it away
+    void obey_developers();                // whose menu forces a need, until it asks for any, or takes it away
 
     int counted() const;
     bool all_came_true() const;
@@ -45,6 +45,8 @@ private:
     engine::ref<engine::display_object> cloud_;
     double waits_since_ = 0, last_wish_ = 0;       // ms
     bool filling_ = false;
+    std::string_view forced_need_, forced_illness_;
+    bool is_counted_ = true;
 };
 
 }  // namespace nursery

@@ -4,6 +4,7 @@
 
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "engine/scenes.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
 namespace {
@@ -56,8 +57,9 @@ engine::point world_data::place_on_map(const std::string& mini) {
 const std::vector<book_page>& world_data::pages() {
     static const std::vector<book_page> all = [] {
         std::vector<book_page> made;
+        const bool show_all = engine::scenes::variable("debug_show_sub_minis") == true;
         for (const json& from : table().at("achievement_pages"))
-            if (!from.contains("pack") || tavrin_settings.pack(from.at("pack").get<std::string>()))
+            if (show_all || !from.contains("pack") || tavrin_settings.pack(from.at("pack").get<std::string>()))
                 made.push_back({from.at("mini_ids"), read_set(from.at("gift_content")),
                                 read_shape(from.value("gift_type", "box"))});
         return made;

@@ -453,6 +453,10 @@ TEST_F(nursery, developers_leave_no_trace_of_an_illness) {
     engine::events::dispatch({"debug_force_mini_needs", {{"type_of_need", 3}}});
     EXPECT_EQ(pet(1).worn("hot"), 0);
     EXPECT_EQ(pet(1).needed_need, "food");
+    place(1).wishes.come_true();
+    run(20000);
+    EXPECT_EQ(pet(1).needed_need, "food") << "again";
+    EXPECT_EQ(place(1).wishes.counted(), 1);
     engine::events::dispatch({"debug_force_remove_needs"});
     EXPECT_EQ(pet(1).animation(), "idle");
 }
