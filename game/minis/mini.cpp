@@ -63,6 +63,7 @@ void mini::step() {
     if (!shown()) return;
     const engine::ref<mini> alive(this);
     coat.step();
+    fade_garments();
     skeleton->update_without_transform(float(engine::step_ms / 1000));
     if (!alive || loudness() == 0) return;
     if (!eyes_.at_rest()) eyes_.update();
@@ -93,8 +94,10 @@ void mini::go_ahead() {
 std::string_view mini::mood() const {
     if (needed_medical == "heating_pad") return "sick_cold_idle";
     if (needed_medical == "thermometer") return "sick_hot_idle";
-    const bool longs = needed_need == "food" || needed_need == "beauty" || needed_need == "toy";
-    return longs || worn("measles") > 0 ? "idle_sad" : "idle";
+    if (needed_need == "food") return "hungry_idle";
+    if (needed_need == "toy" || worn("measles") > 0) return "idle_sad";
+    if (worn("shampoo") > 0) return "put_on_shampoo";  // until somebody rubs it off
+    return needed_need == "beauty" ? "idle_sad" : "idle";
 }
 
 void mini::set_eyes_target(engine::display_object* target) { eyes_.look_at(target, face_above(target)); }
@@ -117,10 +120,28 @@ void mini::wear(std::string_view what, float alpha) {
         if (found == garments_.end()) return;
         skeleton->remove_skin(found->second.skin);
         garments_.erase(found);
-    } else if (found != garments_.end()) {
-        found->second.alpha = std::min(alpha, 1.0f);
     } else {
-        put_on(std::string(what)).alpha = std::min(alpha, 1.0f);
+        garment& now = found != garments_.end() ? found->second : put_on(std::string(what));
+        now.alpha = std::min(alpha, 1.0f);
+        now.thickest = std::max(now.thickest, now.alpha);
+        now.fading = 0;
+    }
+}
+
+void mini::thicken(std::string_view what, float by) {
+    const auto found = garments_.find(what);
+    wear(what, (found == garments_.end() ? 0 : found->second.alpha) + by);
+}
+
+void mini::fade(std::string_view what, float a_frame) {
+    if (const auto found = garments_.find(what); found != garments_.end()) found->second.fading = a_frame;
+}
+
+void mini::fade_garments() {
+    for (auto next = garments_.begin(); next != garments_.end();) {
+        auto& [name, garment] = *next++;
+        garment.alpha -= garment.fading;
+        if (garment.alpha <= 0) wear(name, 0);
     }
 }
 
@@ -137,7 +158,12 @@ mini::garment& mini::put_on(const std::string& what) {
 
 float mini::worn(std::string_view what) const {
     const auto found = garments_.find(what);
-    return found == garments_.end() ? 0 : found->second.alpha;
+    return found == garments_.end() || found->second.fading > 0 ? 0 : found->second.alpha;
+}
+
+float mini::thickest(std::string_view what) const {
+    const auto found = garments_.find(what);
+    return found == garments_.end() ? 0 : found->second.thickest;
 }
 
 // ---- its mouth ----
@@ -151,7 +177,7 @@ void mini::open_mouth(bool open, bool remember, bool restore) {
     mouth_open_ = false;
     const std::string before = std::exchange(before_mouth_opened_, {});
     if (restore && !before.empty()) set_animation(before);
-    else set_animation(needed_need == "food" ? "hungry_idle" : "idle");
+    else set_animation(mood());
 }
 
 void mini::start_chewing(room_item& food) {

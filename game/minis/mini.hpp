@@ -47,7 +47,10 @@ public:
 
     // What it wears over its skin: "cold", "hot", "measles", "cream", "shampoo"; 0 takes it off.
     void wear(std::string_view what, float alpha = 1);
+    void thicken(std::string_view what, float by);  // beyond what is seen of it; less than 0 rubs it off
+    void fade(std::string_view what, float a_frame = 0.01f);  // by itself; it counts as gone at once
     float worn(std::string_view what) const;
+    float thickest(std::string_view what) const;   // since it was put on
     chameleon_coat coat{*this};            // of the one whose colours change
 
     mini_paws paws{*this};
@@ -71,12 +74,14 @@ private:
     struct garment {
         std::string skin;
         std::vector<int> slots;
-        float alpha = 1;
+        float alpha = 0, thickest = 0;
+        float fading = 0;                  // a frame
     };
 
     void step();
     void lead_to_mouth();
     garment& put_on(const std::string& what);
+    void fade_garments();
     void stop_crumbs();
     void hear(const skeletal::event& event, float late);
     void play_event_sound(const skeletal::event& event, float late);

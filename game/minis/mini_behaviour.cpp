@@ -12,7 +12,6 @@ bool mini_behaviour::is_sleeping() const { return family_ && family_->is_sleepy(
 void mini_behaviour::play(std::string_view name, bool loop) {
     const mini_family* family = def_families::find(name);
     if (!family) return engine::report_error("minis have no family " + std::string(name));
-    clips_ = 0;
     start(*family, loop);
 }
 
@@ -28,7 +27,6 @@ void mini_behaviour::clip_ended() {
     const mini_family& ended = *family_;
     const std::string after = next(ended);
     if (after.empty()) return;             // it keeps its last pose
-    if (after != ended.name) clips_ = 0;
     if (after != ended.name && ended.puts_down) mini_.paws.put_down();
     if (family_ == &ended) start(*def_families::find(after), false);
 }
@@ -37,12 +35,12 @@ std::string mini_behaviour::next(const mini_family& ended) {
     if (ended.next == "mood") return std::string(mini_.mood());
     if (ended.next == "toy") return toy_family;
     if (!ended.repeat) return ended.next;
-    if (clips_ < ended.repeat->any() || !may_go_on(ended, ended.then)) return ++clips_, ended.name;
+    count& so_far = so_far_[&ended];
+    if (so_far.clips < ended.repeat->any() || !may_go_on(ended, ended.then)) return ++so_far.clips, ended.name;
+    so_far.clips = 0;
     if (!ended.rounds) return ended.then;
-
-    if (std::exchange(rounds_of_, &ended) != &ended) rounds_ = 0;
-    if (++rounds_ < ended.rounds->any() || !may_go_on(ended, ended.finally)) return ended.then;
-    rounds_ = 0;
+    if (++so_far.rounds < ended.rounds->any() || !may_go_on(ended, ended.finally)) return ended.then;
+    so_far.rounds = 0;
     return ended.finally;
 }
 

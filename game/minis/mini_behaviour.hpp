@@ -2,6 +2,7 @@
 // until somebody asks for another one.
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -26,7 +27,11 @@ private:
 
     mini& mini_;
     const mini_family* family_ = nullptr;
-    int clips_ = 0;                        // of the present family so far
-    int rounds_ = 0;                       // of how many `then` has come
-    const mini_family* rounds_of_ = nullptr;
+
+    // What comes after so many clips comes also to a pet that is often called away from them.
+    struct count {
+        int clips = 0;                     // since `then` came
+        int rounds = 0;                    // how often that came since `finally`
+    };
+    std::map<const mini_family*, count> so_far_;
 };

@@ -1,5 +1,7 @@
 #include "game/minis/nursery/care.hpp"
 
+#include <algorithm>
+
 #include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
 #include "game/items/common/effects.hpp"
@@ -13,8 +15,7 @@ namespace {
 
 constexpr float reach = 55, refused_at = 40, half_a_face = 20;    // points
 
-constexpr double a_good_while = 1500;      // ms
-constexpr float stroke = 0.01f;            // of cream and lather, a move
+constexpr float lather_stroke = 0.005f, cream_stroke = 0.01f;     // a move
 
 bool is_in_sight(const incubator& place) {
     const engine::box seen = engine::screen::play_area();
@@ -22,13 +23,8 @@ bool is_in_sight(const incubator& place) {
     return face > seen.x_min + half_a_face && face < seen.x_max - half_a_face;
 }
 
-// As long as it is groomed, also by a hand that keeps still.
-void enjoy(incubator& place, bool on) {
-    if (!on) return place.item.cancel_timer("enjoy");
-    place.item.create_timer("enjoy", a_good_while, [&place] {
-        if (place.pet() && place.pet()->needed_need == "beauty") place.wishes.come_true();
-    }, 0);
-}
+bool is_foamy(const mini& pet) { return pet.worn("shampoo") > 0 && care::is_free(pet, "beauty"); }
+bool is_creamy(const mini& pet) { return pet.worn("cream") > 0 && care::is_free(pet, "medical", "measles"); }
 
 }  // namespace
 
@@ -44,30 +40,35 @@ point care::head_of(const incubator& place) {
 
 // ---- held out and taken ----
 
+// Who needs it comes first; all others hear that it is gone.
 incubator* care::hold_out(const item_event& event, const offer& thing) {
     if (event.began() || event.item->dropping_holded_item) return nullptr;
     const bool released = event.ended(), is_available = event.item->may_be_taken() && !event.is_back;
     const point at = event.item->to_content({}), middle = event.item->bounds_without_shadow().centre();
-    const incubator* reaches = nullptr;
-    for (incubator* place : incubator::all(*event.item->room_ref)) {
-        mini* pet = place->pet();
-        if (!pet) continue;
-        const bool needs = thing.meets(*pet), own_way = needs || thing.same_for_all;
-        const point paws = pet->parent()->to_content({pet->x + thing.paws.x, pet->y + thing.paws.y});
-        const float away = std::min(distance(at, paws), distance(middle, paws));
-        const bool near = (needs || is_free(*pet, thing.need, thing.medical)) && away < reach && is_available;
-        if (near && released) return place;
-        if (near != place->care.reaches) {
+    auto can_reach = [&](const mini& pet) {
+        const point paws = pet.parent()->to_content({pet.x + thing.paws.x, pet.y + thing.paws.y});
+        return is_available && (thing.meets(pet) || is_free(pet, thing.need, thing.medical)) &&
+               std::min(distance(at, paws), distance(middle, paws)) < reach;
+    };
+    std::vector<incubator*> places = incubator::all(*event.item->room_ref);
+    std::erase_if(places, [](const incubator* place) { return !place->pet(); });
+    std::ranges::stable_partition(places, [&](const incubator* place) { return thing.meets(*place->pet()); });
+    const auto found = std::ranges::find_if(places, [&](const incubator* place) { return can_reach(*place->pet()); });
+    incubator* first = found == places.end() ? nullptr : *found;
+    for (incubator* place : places) {
+        mini& pet = *place->pet();
+        if (released && place == first) continue;
+        const bool near = !released && can_reach(pet);
+        if (near != std::exchange(place->care.reaches, near)) {
+            const bool own_way = thing.meets(pet) || thing.same_for_all;
             const std::string_view family = near ? own_way ? thing.reach_start : "toy_wait_start"
                                                  : own_way ? thing.reach_end : "toy_wait_end";
-            if (!family.empty()) pet->set_animation(family);
+            if (!family.empty()) pet.set_animation(family);
         }
-        place->care.reaches = near;
-        if (near && needs) reaches = place;
         if (!near) refuse(*place, at, released, thing.need == "medical" ? "" : thing.need);
     }
-    work_on(event, reaches);
-    return nullptr;
+    work_on(event, !released && first && thing.meets(*first->pet()) ? first : nullptr);
+    return released ? first : nullptr;
 }
 
 void care::work_on(const item_event& event, const incubator* place) {
@@ -96,11 +97,10 @@ incubator* care::groom(const item_event& event, point at, const treatment& how) 
         if (near != std::exchange(state.is_groomed, near)) {
             if (near) pet->set_animation(how.family);
             else leave_alone(*pet);
-            enjoy(*place, near);
         }
         if (near) {
             work_on(event, enjoys = place);
-            if (how.cleans && !rub_lather(*place, stroke)) rub_cream(*place, stroke);
+            if (how.cleans && !rub_lather(*place)) rub_cream(*place, cream_stroke);
         }
         refuse(*place, at, event.ended(), "beauty", how.soothes_measles);
     }
@@ -135,41 +135,38 @@ void care::refuse(incubator& place, point at, bool released, std::optional<std::
 
 bool care::rub_cream(incubator& place, float amount) {
     mini& pet = *place.pet();
-    if (pet.worn("cream") == 0 || !is_free(pet, "medical", "measles")) return false;
+    if (!is_creamy(pet)) return false;
     if (pet.animation() != "cleaning_cream") pet.set_animation("cleaning_cream");
-    const float left = pet.worn("cream") - amount;
-    pet.wear("cream", left);
+    pet.thicken("cream", -amount);
+    const float left = pet.worn("cream");
     if (pet.worn("measles") > 0) pet.wear("measles", left > 0 ? std::min(left, pet.worn("measles")) : 0);
     if (left > 0) return true;
-    place.care.cream_is_complete = false;
     if (pet.needed_medical == "measles") place.wishes.come_true();
-    pet.set_animation("idle");
+    leave_alone(pet);
     return true;
 }
 
-bool care::rub_lather(incubator& place, float amount) {
+bool care::rub_lather(incubator& place) {
     mini& pet = *place.pet();
-    if (pet.worn("shampoo") == 0 || !is_free(pet, "beauty")) return false;
+    if (!is_foamy(pet)) return false;
     if (!pet.animation().starts_with("shampoo_")) pet.set_animation("shampoo_enter");
-    const float left = pet.worn("shampoo") - amount;
-    pet.wear("shampoo", left);
+    pet.thicken("shampoo", -lather_stroke);
     if (!place.item.timers["shampoo_particle_delay"].running()) {
         play_effect("big_shampoo_particles", *place.item.layer("front"),
                     {float(engine::random_int(-20, 0)), float(engine::random_int(-95, -85))});
         place.item.create_timer("shampoo_particle_delay", 100, [] {});
     }
-    if (left > 0) return true;
+    if (pet.worn("shampoo") > 0) return true;
     if (pet.needed_need == "beauty") place.wishes.come_true();
     pet.set_animation("shampoo_exit");
     return true;
 }
 
-bool care::is_covered(const mini& pet) { return pet.worn("shampoo") > 0 || pet.worn("cream") > 0; }
+bool care::is_covered(const mini& pet) { return is_foamy(pet) || is_creamy(pet); }
 
-// Lather and cream stay where they are until somebody rubs again; once they are gone it shakes itself in peace.
+// It plays on, and once the lather is gone it shakes itself in peace.
 void care::leave_alone(mini& pet) {
-    if (pet.animation() == "shampoo_exit") return;
-    pet.set_animation(pet.worn("shampoo") > 0 ? "put_on_shampoo" : pet.mood());
+    if (!pet.playing_with_toy && pet.animation() != "shampoo_exit") pet.set_animation(pet.mood());
 }
 
 }  // namespace nursery

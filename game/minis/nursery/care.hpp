@@ -25,8 +25,8 @@ struct offer {
 incubator* hold_out(const item_event& event, const offer& thing);
 void give(incubator& to, room_item& thing, std::string_view family, const std::string& skin = {});
 
-// The same for what works on a pet while it is moved over it, at a point in content coordinates. After a good while a
-// wish for care comes true. The place whose pet enjoys it, if any.
+// The same for what works on a pet while it is moved over it, at a point in content coordinates. The place whose pet
+// enjoys it, if any.
 struct treatment {
     std::string_view family = "grooming_start";
     float reach = 50;
@@ -50,8 +50,8 @@ bool is_free(const mini& pet, std::string_view need, std::string_view medical = 
 
 // One stroke. False: there is nothing to rub off, or not now.
 bool rub_cream(incubator& place, float amount);
-bool rub_lather(incubator& place, float amount);
-bool is_covered(const mini& pet);          // with either
+bool rub_lather(incubator& place);
+bool is_covered(const mini& pet);          // with what can be rubbed off now
 void leave_alone(mini& pet);               // nobody strokes it any longer
 
 }  // namespace nursery::care

@@ -31,13 +31,18 @@ public:
     }
 
 private:
+    // One blob is for one pet: rubbed in, or left behind on it, it is used up.
     bool touch(const engine::touch_event& event) {
         if (!pot_.heeds_fingers()) return false;
         if (!is_held(event)) return true;
         place(event);
         if (event.phase == engine::touch_phase::began) return take_out(), true;
-        for (incubator* pet : incubator::all(*pot_.room_ref)) spread(*pet, {event.x, event.y}, is_lifted(event));
-        if (is_lifted(event)) put_away();
+        const incubator* under = nullptr;
+        for (incubator* pet : incubator::all(*pot_.room_ref))
+            if (spread(*pet, {event.x, event.y}, is_lifted(event))) under = pet;
+        if (!is_lifted(event) && (!used_on_ || used_on_ == under)) return true;
+        give_up(event);
+        put_away();
         return true;
     }
 
@@ -47,6 +52,7 @@ private:
     }
 
     void take_out() {
+        used_on_ = nullptr;
         blob_->to_front();
         blob_->set_scale(0.01f);
         blob_->visible = true;
@@ -69,9 +75,10 @@ private:
                                                        .on_complete = [this] { blob_->visible = false; }});
     }
 
-    void spread(incubator& place, engine::point at, bool released) {
+    // False: it isn't there, or there is no cream left on the pet.
+    bool spread(incubator& place, engine::point at, bool released) {
         mini* pet = place.pet();
-        if (!pet) return;
+        if (!pet) return false;
         const engine::point head = care::head_of(place);
         const bool near = !released && std::hypot(at.x - head.x, at.y - head.y) < cream_reach &&
                           care::is_free(*pet, "medical", "measles");
@@ -79,27 +86,30 @@ private:
             sounds::play_full_sound(sound_, "balm_use_" + std::to_string(engine::random_int(1, 2)));
             stroke_over(place);
         } else if (pet->animation() == "cleaning_cream") {
-            pet->set_animation(pet->mood());
+            care::leave_alone(*pet);
         }
         care::refuse(place, at, released, {}, true);
+        const bool on_it = near && pet->worn("cream") > 0;
+        place.care.gets = on_it ? "cream" : "";
+        return on_it;
     }
 
     void stroke_over(incubator& place) {
         mini& pet = *place.pet();
-        bool& complete = place.care.cream_is_complete;
-        if (!complete) {
+        auto is_white = [&pet] { return pet.thickest("cream") >= 1; };
+        if (used_on_) {
+            care::rub_cream(place, cream_a_move);
+        } else if (!is_white()) {
             if (pet.animation() != "cleaning_cream") pet.set_animation("cleaning_cream");
-            pet.wear("cream", pet.worn("cream") + cream_a_move);
-            if (pet.worn("cream") >= 1) complete = true, shrink();
-        } else if (care::rub_cream(place, cream_a_move) && pet.worn("cream") == 0) {
-            engine::touch::set_focus(nullptr);
-            put_away();
+            pet.thicken("cream", cream_a_move);
         }
+        if (!used_on_ && is_white()) used_on_ = &place, shrink();
     }
 
     room_item& pot_;
     const engine::ref<engine::display_object> blob_;
     engine::play_id sound_;
+    const incubator* used_on_ = nullptr;   // this blob: a pet that is white all over
 };
 
 }  // namespace

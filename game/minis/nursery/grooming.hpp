@@ -24,10 +24,13 @@ public:
     void sound(std::string_view name) { sounds::play_full_sound(sound_, name); }  // when the last one is over
 
 private:
+    void please(incubator* place);
+
     room_item& tool_;
     care::treatment how_;
     hero_grooming on_heroes_;
     engine::play_id sound_;
+    const incubator* enjoys_ = nullptr;
     bool logged_ = false;                  // in this drag
 };
 

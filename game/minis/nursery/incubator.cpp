@@ -1,5 +1,7 @@
 #include "game/minis/nursery/incubator.hpp"
 
+#include <array>
+
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "engine/display/shapes.hpp"
@@ -21,7 +23,8 @@ using engine::point;
 namespace {
 constexpr point cushion{-16, -35}, shadow_place{0, -38};
 constexpr float pet_size = 0.5f;
-constexpr float fading = 0.01f;            // of illness, lather and the like, a frame
+constexpr float running = 0.01f;           // of shampoo, a frame
+constexpr std::array covers{"shampoo", "cream"};
 }  // namespace
 
 void add_incubator_functions(room_item& item) { item.own<incubator>(item); }
@@ -151,21 +154,24 @@ void incubator::finish_mini_with_potion() {
 
 void incubator::heal() {
     for (auto trace : {"measles", "hot", "cold", "cream"}) pet()->wear(trace, 0);
-    fading_.clear();
-    care.cream_is_complete = false;
 }
 
 void incubator::step() {
     mini* pet = this->pet();
     if (!pet || edit_mode()) return;
     wishes.step();
-    if (care.lather) pet->wear("shampoo", pet->worn("shampoo") + fading);
-    if (!fading_.empty()) {
-        pet->wear(fading_, pet->worn(fading_) - fading);
-        if (pet->worn(fading_) == 0) fading_.clear();
-    }
+    if (care.gets == "shampoo") pet->thicken("shampoo", running);
+    lose_traces();
     const float height = shadow_place.y - item.layer("inside")->to_local(pet->place_of("root")).y;
     if (shadow_) shadow_->alpha = std::clamp(1 - (height - 3) / 40, 0.0f, 1.0f);
+}
+
+// What was only carried past a pet that is content leaves nothing on it.
+void incubator::lose_traces() {
+    constexpr float trace = 0.3f, a_frame = 0.005f;
+    if (!pet()->needed_need.empty()) return;
+    for (std::string_view cover : covers)
+        if (cover != care.gets && pet()->thickest(cover) < trace) pet()->fade(cover, a_frame);
 }
 
 }  // namespace nursery

@@ -29,8 +29,7 @@ public:
     void say_goodbye();                    // the pet jumps onto the map and into its own world
 
     bool edit_mode() const;
-    void fade_out(std::string_view worn) { fading_ = worn; }  // what the pet wears: its illness goes …
-    void heal();                           // … or all of them, at once
+    void heal();                           // all that ails the pet, at once
     void puff(engine::point at);           // dust, where something disappears
 
     mini_wishes wishes{*this};
@@ -41,8 +40,7 @@ public:
         bool reaches = false;              // for a thing that is held out
         bool has_refused = false;          // the one that is near it now
         bool is_groomed = false;
-        bool cream_is_complete = false;    // from now on it is rubbed in
-        bool lather = false;               // shampoo runs onto it
+        std::string_view gets;             // "shampoo" runs onto it, or "cream" is spread
     } care;
 
 private:
@@ -53,13 +51,13 @@ private:
     void show_basket();
     void set_out(bool decorating);
     void step();
+    void lose_traces();
     void eat(room_item& food);
     void finish_mini_with_potion();
 
     egg egg_{*this};
     engine::ref<mini> pet_;
     engine::ref<engine::display_object> shadow_;
-    std::string fading_;
     int bites_ = 0;                        // of the present wish for food
 };
 

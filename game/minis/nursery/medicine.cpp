@@ -34,7 +34,7 @@ void add_heating_pad_functions(room_item& pad) {
                  "heatingpad_using", "heatingpad_get_healthy", "thermofor_use", heard::by_the_ill,
                  [](incubator& place) {
                      place.wishes.come_true();
-                     place.fade_out("cold");
+                     place.pet()->fade("cold");
                  });
 }
 
@@ -53,7 +53,7 @@ void add_cold_pad_functions(room_item& pad) {
     add_medicine(pad, {.need = "medical", .medical = "cold_pad", .reach_start = {}, .reach_end = {}}, "ice_pack_get",
                  "icepack_get_healthy", "icepack_use", heard::by_the_ill, [](incubator& place) {
                      place.wishes.come_true();
-                     place.fade_out("hot");
+                     place.pet()->fade("hot");
                  });
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/clock.hpp"
 #include "engine/held_touch.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/hint.hpp"
@@ -13,7 +14,7 @@ namespace nursery {
 using engine::touch_phase;
 
 namespace {
-constexpr float finger_stroke = 0.005f;           // of cream and lather, a move
+constexpr float finger_stroke = 0.005f;    // of cream, a move
 constexpr float still = 5;                 // points
 }  // namespace
 
@@ -21,7 +22,8 @@ bool petting_finger::touch(const engine::touch_event& event) {
     const bool is_filling = place_.wishes.is_filling();
     if (event.phase == touch_phase::began && (place_.edit_mode() || is_filling)) return false;
     if (!is_held(event) || is_filling) return true;  // the finger has done its work
-    if (event.phase == touch_phase::moved) move(event);
+    if (event.phase == touch_phase::began) strokes_since_ = {};
+    else if (event.phase == touch_phase::moved) move(event);
     else if (event.phase == touch_phase::ended) tap();
     else if (event.phase == touch_phase::cancelled) stop();
     return true;
@@ -36,16 +38,23 @@ void petting_finger::move(const engine::touch_event& event) {
         return stop();
     }
     if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still || pet->playing_with_toy) return;
-    if (care::rub_lather(place_, finger_stroke) || care::rub_cream(place_, finger_stroke)) {
+    if (!strokes_since_) strokes_since_ = engine::clock::game_ms();
+    if (care::rub_lather(place_) || care::rub_cream(place_, finger_stroke)) {
         if (!care::is_covered(*pet)) let_go();
         return;
     }
-    if (pet->has_wish) return refuse();
+    if (!pet->needed_need.empty()) return refuse();
     if (!std::exchange(pet->is_patted, true)) pet->set_animation("grooming_start");
 }
 
+// Not only a tap whose finger has rolled.
+bool petting_finger::has_stroked() const {
+    constexpr double a_moment = 500;       // ms
+    return strokes_since_ && engine::clock::game_ms() - *strokes_since_ > a_moment;
+}
+
 void petting_finger::refuse() {
-    if (place_.wishes.all_came_true() || place_.item.timers["refusal"].running()) return;
+    if (place_.item.timers["refusal"].running()) return;
     care::shake_head(*place_.pet());
     place_.item.create_timer("refusal", 1000, [] {});
 }
@@ -65,12 +74,12 @@ void petting_finger::tap() {
         if (const room_item* map = place_.item.room_ref->find("map")) hint_at_button(*map);
     } else if (!pet) {
         place_.tap_egg();
-    } else if (place_.wishes.all_came_true()) {
+    } else if (place_.wishes.all_came_true() && !has_stroked()) {
         place_.say_goodbye();
     } else if (pet->is_patted || care::is_covered(*pet)) {
         stop();
     } else if (!pet->playing_with_toy) {
-        pet->has_wish ? care::shake_head(*pet) : pet->set_animation("excited");
+        pet->needed_need.empty() ? pet->set_animation("excited") : care::shake_head(*pet);
     }
 }
 

@@ -2,6 +2,8 @@
 // the room.
 #pragma once
 
+#include <optional>
+
 #include "engine/touch.hpp"
 
 namespace nursery {
@@ -17,12 +19,13 @@ public:
 
 private:
     void move(const engine::touch_event& event);
-    void rub();
     void stop();
     void tap();
     void refuse();
+    bool has_stroked() const;
 
     incubator& place_;
+    std::optional<double> strokes_since_;  // ms
 };
 
 }  // namespace nursery

@@ -19,8 +19,8 @@ bool is_under(engine::point spout, engine::point head) {
 void lather(incubator& place, engine::point spout, const item_event& event) {
     mini& pet = *place.pet();
     const bool on_it = !event.ended() && care::is_free(pet, "beauty") && is_under(spout, care::head_of(place));
-    place.care.lather = on_it;
-    if (on_it && pet.worn("shampoo") == 0) {
+    place.care.gets = on_it ? "shampoo" : "";
+    if (on_it && pet.worn("shampoo") == 0 && pet.animation() != "put_on_shampoo") {
         pet.set_animation("put_on_shampoo");
         utils::logEvent("mini_use_beauty", {{"name", event.item->properties.value("log_name", "")}});
     }
@@ -40,7 +40,7 @@ void add_beauty1_functions(room_item& bottle) {
         for (incubator* place : incubator::all(*bottle.room_ref)) {
             if (!place->pet()) continue;
             lather(*place, spout, event);
-            if (place->care.lather) under = place;
+            if (!place->care.gets.empty()) under = place;
         }
         care::work_on(event, under);
     };

@@ -53,6 +53,10 @@ protected:
         for (int i = 0; i < steps && !until(); ++i)
             finger(engine::touch_phase::moved, {at.x + float(i % 2 ? -8 : 8), at.y});
     }
+    static engine::point cream() {
+        const engine::box pot = thing("shelf_small_2").content_bounds();
+        return {pot.centre().x, std::lerp(pot.y_min, pot.y_max, 0.3f)};
+    }
     bool lies_there(const std::string& name) {
         const room_item& item = thing(name);
         return item.visible && item.heeds_fingers() && item.shown() && !item.is_focus;
@@ -221,9 +225,11 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
         for (auto name : {"toy7", "toy11", "thermometer"}) EXPECT_TRUE(lies_there(name)) << name << after;
     };
     all_hold();
+    pet(1).wear("shampoo");
     decorate(true);
     run(500);
     rebuild_item(thing("incubator_1"), 4);
+    EXPECT_FALSE(thing("thermometer").visible) << "like all else that can be carried";
     decorate(false);
     all_are_there(" after decorating");
 
@@ -262,6 +268,25 @@ TEST_F(nursery, a_toy_between_two_goes_to_one) {
     EXPECT_FALSE(pet(1).paws.hold("toy11"));
     EXPECT_FALSE(place(1).care.reaches) << "it lowers its paws";
     EXPECT_EQ(place(1).data->toy, 0);
+}
+
+TEST_F(nursery, a_thing_between_two_pets_goes_to_the_one_that_needs_it) {
+    visit({"", "food"});
+    see(thing("incubator_1"));
+    const engine::point one = care::head_of(place(1)), other = care::head_of(place(2));
+    engine::point hand = thing("baby_bottle").content_bounds().centre();
+    finger(engine::touch_phase::began, hand);
+    for (int i = 0; i < 20; ++i) {         // it turns in the hand; foot and middle are each near to one of them
+        const engine::point foot = thing("baby_bottle").to_content({});
+        const engine::point middle = thing("baby_bottle").bounds_without_shadow().centre();
+        hand = {hand.x + (one.x + other.x - foot.x - middle.x) / 2, hand.y + one.y - (foot.y + middle.y) / 2};
+        finger(engine::touch_phase::moved, hand);
+    }
+    ASSERT_TRUE(place(1).care.reaches && place(2).care.reaches);
+    finger(engine::touch_phase::ended, hand);
+    run(3000);
+    EXPECT_TRUE(pet(2).paws.hold("baby_bottle"));
+    EXPECT_EQ(pet(1).animation(), "idle") << "it no longer waits for the bottle";
 }
 
 TEST_F(nursery, things_lie_side_by_side_before_a_basket) {
@@ -342,6 +367,92 @@ TEST_F(nursery, a_bottle_is_carried_past_a_pet_that_is_not_hungry) {
     run(500);
     EXPECT_LT(head(1).x, passed.x - 100);
     finger(engine::touch_phase::ended, {edge, passed.y});
+}
+
+TEST_F(nursery, what_is_carried_past_a_pet_leaves_no_trace) {
+    lib_database::save_rented_item("beauty_basket", "beauty_basket", 1);
+    visit({"", "food", ""});
+    room_item& shampoo = thing("beauty1");
+    room().drag.take_out(shampoo, false);
+    shampoo.x = thing("incubator_3").x + 110, shampoo.y = 120;
+    for (const char* what : {"shampoo", "cream"}) {
+        const bool is_cream = what == std::string("cream");
+        const engine::point by = see(pet(3)), face = care::head_of(place(3));
+        finger(engine::touch_phase::began, is_cream ? cream() : shampoo.content_bounds().centre());
+        float most = 0;
+        for (float x = 80; x > -80; x -= 8) {
+            finger(engine::touch_phase::moved, {face.x + x, is_cream ? by.y : face.y - 40});
+            most = std::max(most, pet(3).worn(what));
+        }
+        EXPECT_GT(most, 0) << what;
+        finger(engine::touch_phase::ended, {face.x - 80, 280});
+        run(3000);
+        EXPECT_EQ(pet(3).worn(what), 0) << what;
+        tap(head(3));
+        EXPECT_EQ(pet(3).animation(), "excited") << what;
+    }
+}
+
+TEST_F(nursery, a_blob_of_cream_is_for_one_pet) {
+    visit({"", "food", ""});
+    see(thing("incubator_2"));
+    for (const int blob : {1, 2}) {
+        finger(engine::touch_phase::began, cream());
+        rub(head(1), 150, [&] { return pet(1).thickest("cream") >= 1 && blob == 1; });
+        rub(head(3), 50);
+        finger(engine::touch_phase::ended, head(3));
+        EXPECT_EQ(pet(3).worn("cream"), 0) << "blob " << blob;
+        EXPECT_EQ(pet(1).worn("cream"), blob == 1) << "the second one rubs it in";
+    }
+}
+
+TEST_F(nursery, a_foamy_pet_answers_like_any_other) {
+    visit({"medical", "food", ""});
+    for (const int number : {1, 2, 3}) pet(number).wear("shampoo");
+    give("toy7", 3);
+    run(1000);
+    const std::string_view plays = pet(3).animation();
+    for (const auto& [number, answer] : {std::pair(1, std::string_view("sick_hot_no")), {2, "no"}, {3, plays}}) {
+        see(pet(number));
+        tap(head(number));
+        EXPECT_EQ(pet(number).animation(), answer);
+    }
+    run(3000);
+    EXPECT_TRUE(pet(2).animation().starts_with("hungry")) << "it asks on";
+    EXPECT_TRUE(pet(1).animation().starts_with("sick_hot"));
+    run(20000);
+    EXPECT_TRUE(lies_there("toy7"));
+}
+
+TEST_F(nursery, a_pet_that_is_often_tapped_looks_about_and_naps_all_the_same) {
+    visit({"", "food", "toy"});
+    bool has_looked = false, has_napped = false;
+    for (int i = 0; i < 100 && !(has_looked && has_napped); ++i) {
+        tap(see(pet(1)));
+        for (int second = 0; second < 8; ++second) {
+            run(1000);
+            has_looked |= pet(1).animation() == "random";
+            has_napped |= pet(1).is_sleeping();
+        }
+    }
+    EXPECT_TRUE(has_looked && has_napped);
+}
+
+TEST_F(nursery, a_grown_up_pet_is_stroked_and_stays) {
+    visit({""});
+    place(1).wishes.finish();
+    run(5000);
+    const engine::point face = see(pet(1));
+    for (const int moves : {90, 2}) {      // a stroke, then a tap whose finger rolls
+        EXPECT_FALSE(pet(1).animation().starts_with("jump"));
+        finger(engine::touch_phase::began, face);
+        rub(face, moves);
+        EXPECT_TRUE(pet(1).animation().starts_with("grooming")) << pet(1).animation();
+        finger(engine::touch_phase::ended, face);
+        run(100);
+    }
+    EXPECT_TRUE(pet(1).animation().starts_with("jump"));
+    run(5000);                             // until it has arrived
 }
 
 TEST_F(nursery, pets_take_turns) {
@@ -459,6 +570,9 @@ TEST_F(nursery, developers_leave_no_trace_of_an_illness) {
     EXPECT_EQ(place(1).wishes.counted(), 1);
     engine::events::dispatch({"debug_force_remove_needs"});
     EXPECT_EQ(pet(1).animation(), "idle");
+    engine::scenes::set_variable("debug_selected_mini", 2);
+    engine::events::dispatch({"debug_force_mini_needs", {{"type_of_need", 4}}});
+    EXPECT_EQ(pet(1).needed_need, "") << "another one is meant";
 }
 
 TEST_F(nursery, a_ball_is_a_toy) {
