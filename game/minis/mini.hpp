@@ -54,7 +54,6 @@ public:
     chameleon_coat coat{*this};            // of the one whose colours change
 
     mini_paws paws{*this};
-    void empty_paws() override { paws.empty(); }
     void play_with(std::string_view family) { behaviour_.toy_family = family; }  // once it has taken a toy
     int selected_bubble = 1;               // what the bubble wand blows
 

@@ -7,6 +7,7 @@
 #include "game/rooms/move_aside.hpp"
 #include "game/rooms/put_down.hpp"
 #include "game/rooms/room_object.hpp"
+#include "game/rooms/room_wrapper.hpp"
 
 namespace {
 
@@ -77,6 +78,7 @@ void mini_paws::let_go(const held_item& held) {
     from.hand.x += aside;
     for (engine::point& corner : from.picture) corner.x += aside;
     ::put_down(*held.item, from);
+    if (held.item) held.item->room_ref->wrapper_ref.decoration.put_away_new(*held.item);
 }
 
 // Clips take the picture out of its paws before they tell that the thing is let go.

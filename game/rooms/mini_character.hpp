@@ -19,7 +19,6 @@ public:
     virtual void open_mouth(bool open, bool remember = false, bool restore = false) = 0;
     virtual void set_animation(std::string_view family, bool loop = false) = 0;
     virtual void start_chewing(room_item& food) = 0;
-    virtual void empty_paws() = 0;        // at once: what it holds goes back into the room
     virtual void set_eyes_target(engine::display_object* target) = 0;
     virtual void set_follow_eyes(bool on) = 0;
 };

@@ -8,7 +8,7 @@
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/hero_item.hpp"
-#include "game/rooms/mini_character.hpp"
+#include "game/rooms/put_down.hpp"
 #include "game/rooms/rebuilt_item.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "game/rooms/unnoted.hpp"
@@ -45,8 +45,6 @@ void empty_hands(room_object& room) {
         }
         hero->character.drop_object();
     }
-    for (room_item* incubator : room.heroes.incubators.all())
-        if (mini_character* mini = mini_in(*incubator)) mini->empty_paws();
 }
 
 void quiet_heroes(room_object& room, bool quiet) {
@@ -118,7 +116,9 @@ void room_decoration::end(room_object& room) {
 }
 
 void room_decoration::put_away_new(room_item& item) const {
-    if (is_on_ && item.is_moveable && !item.dont_hide_on_edit) hide(item);
+    if (!is_on_ || !item.is_moveable || item.dont_hide_on_edit) return;
+    end_fall(item);
+    hide(item);
 }
 
 void room_decoration::activate(edit_button& button) {

@@ -34,6 +34,7 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
     data = hatching_places::read(place);
     item.room_ref->heroes.incubators.add(item);
     item.on_edit = [this](bool on) { set_out(on); };
+    item.before_edit_destroy = [this] { hand_over(); };
     item.on_destroy = [this] {
         for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles"}) end_effect(preset);
         end_effect("incubator_particles", place);
@@ -117,6 +118,24 @@ void incubator::build_pet() {
     pet.stop_patting = [this] { finger.let_go(); };
     pet.set_animation("idle");
     pet_ = pet;
+    take_over();
+}
+
+// To the same nest in another look: its pet is built anew, as clean or as foamy as it was.
+void incubator::hand_over() {
+    if (!pet()) return;
+    item.layer("inside")->visible = true;  // things fall before a pet, not behind an empty nest
+    pet()->paws.empty();
+    for (auto cover : covers)
+        if (pet()->worn(cover) > 0) item.save_param(cover, pet()->worn(cover));
+}
+
+void incubator::take_over() {
+    for (auto cover : covers) {
+        if (!item.save_params.contains(cover)) continue;
+        pet()->wear(cover, item.saved_param(cover, 0.0f));
+        item.save_param(cover, nullptr);
+    }
 }
 
 void incubator::tap_egg() { data->is_ripe() ? hatch() : egg_.offer_speed_up(); }

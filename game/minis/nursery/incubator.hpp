@@ -49,6 +49,8 @@ private:
     void build_pet();
     void hatch();
     void show_basket();
+    void hand_over();
+    void take_over();
     void set_out(bool decorating);
     void step();
     void lose_traces();

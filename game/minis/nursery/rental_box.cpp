@@ -72,7 +72,7 @@ private:
     room_item& bring_home(room_item& thing) {
         if (is_own(thing) && thing.parent_idx == box_.idx && !box_.room_ref->get_state(thing.idx).is_object()) return thing;
         for (incubator* place : incubator::all(*box_.room_ref))
-            if (place->pet() && place->pet()->paws.hold(thing.idx)) place->pet()->empty_paws();
+            if (place->pet() && place->pet()->paws.hold(thing.idx)) place->pet()->paws.empty();
         box_.room_ref->set_state(thing.idx, nullptr, true);
         return rebuild_item(thing, thing.current_id, rebuilt::where_it_began);
     }

@@ -231,6 +231,9 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     rebuild_item(thing("incubator_1"), 4);
     EXPECT_FALSE(thing("thermometer").visible) << "like all else that can be carried";
     decorate(false);
+    EXPECT_TRUE(pet(2).paws.hold("toy7") && pet(3).paws.hold("toy11")) << "only the first one has a new nest";
+    EXPECT_EQ(pet(1).worn("shampoo"), 1);
+    run(20000);
     all_are_there(" after decorating");
 
     all_hold();
