@@ -80,8 +80,8 @@ hero::hero(int number, const hero_params& params)
 
 void hero::destroy() {
     stop_event_sound(500);
-    for (auto preset : {"food_particles", "char_ice_break_particles", "char_heart_particles", "fart_particles",
-                        "big_dust_particles"})
+    for (auto preset : {"food_particles", "dish_particles", "char_ice_break_particles", "char_heart_particles",
+                        "fart_particles", "big_dust_particles"})
         services::lib_particles.preset(preset, services::preset_options{.stop = true, .destroy = true, .id = number});
     hero_character::destroy();
 }
@@ -196,6 +196,8 @@ void hero::hear(const skeletal::track_entry&, const skeletal::event& event, floa
     } else if (event.name == "drop_sound") {
         if (last_hold_item && !last_hold_item->drop_sound.empty()) sounds::play_sound(last_hold_item->drop_sound.any());
     } else if (event.name == "particles") {
+        constexpr float missed = 0.1f;     // seconds: nobody could see him, and only foam goes on until it is stopped
+        if (late > missed && !event.stringValue.starts_with("bubble_")) return;
         hands.start_particles(event.stringValue);
         engine::events::dispatch({"start_particles", {{"which", event.stringValue}, {"value", event.intValue}},
                                   engine::ref<hero_item>(parent_obj)});

@@ -47,8 +47,18 @@ engine::box poured_on::place() const {
 
 void poured_on::notice(particle& one) {
     if (std::ranges::none_of(drops_, [&](const std::string& name) { return one.typeName().starts_with(name); })) return;
+    if (!wants() && is_for_another(one)) return;
     const fx_field& field = *lib_pyrrix::GetFXField(field_);
     soak_in(one, field);
-    drop({one.object->x, field.y + field.size->y / 2});
+    if (wants()) drop({one.object->x, field.y + field.size->y / 2});
     if (over) thing_.create_timer("poured on", over_after, [this] { over(); });
+}
+
+bool poured_on::is_for_another(const particle& one) const {
+    return std::ranges::any_of(thing_.room_ref->items_array, [&](const auto& entry) {
+        const auto* other = entry.second ? entry.second->template owned<poured_on>() : nullptr;
+        if (!other || other->by != by || !other->wants()) return false;
+        const auto field = lib_pyrrix::GetFXField(other->field_);
+        return field && field->y > one.object->y && std::abs(field->x - one.object->x) < field->size->x / 2;
+    });
 }

@@ -24,12 +24,14 @@ public:
     const std::string by;                      // what it waits for: "water", "food"
     const drop_listener drop;
     const std::function<void()> over;
+    std::function<bool()> wants = [] { return true; };  // what needs none leaves them to others below it
 
     void expect(const std::string& drops);     // of a stream that begins; it may stand elsewhere since the last one
     engine::box place() const;                 // where it notices them now, on the screen
 
 private:
     void notice(particle& one);
+    bool is_for_another(const particle& one) const;
 
     room_item& thing_;
     const std::string field_;

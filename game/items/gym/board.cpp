@@ -74,6 +74,7 @@ exercise_board::exercise_board(room_item& item) : item_(item) {
         cards_[n] = card;
     }
     item.on_edit = [this](bool on) { on_edit(on); };
+    item.before_edit_destroy = [this] { dismiss(); };
 }
 
 // To a full queue it comes in place of the last one.
@@ -81,6 +82,7 @@ void exercise_board::add_animation(int exercise) {
     const int place = std::min(card_count, int(exercise_queue_.size()) + 1);
     exercise_card& card = *cards_[place - 1];
     if (int(exercise_queue_.size()) == card_count && !card.takes_another()) return;
+    if (place == 1) item_.cancel_transition("hop");  // its card hops anew once it shows this one
     exercise_queue_.resize(place);
     exercise_queue_.back() = exercise;
     card.set_new();
@@ -126,6 +128,11 @@ void exercise_board::rest() {
     modes.front() = tired[engine::random_int(0, 2)];
     utils::shuffle_array(modes);
     one_by_one(item_, heroes, [modes](hero_item& hero, int n) { hero.character.set_animation_mode(modes[n]); });
+}
+
+// Another board takes its place, which knows nothing of the exercises.
+void exercise_board::dismiss() {
+    for (hero_item* hero : heroes_on_spots(*item_.room_ref)) hero->character.set_animation_mode("gym_idle");
 }
 
 // Decorating holds the exercise; it still ends when it would have ended.

@@ -20,6 +20,7 @@ private:
     void begin_next();
     void exercise();
     void rest();
+    void dismiss();
     void on_edit(bool on);
 
     room_item& item_;

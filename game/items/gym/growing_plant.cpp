@@ -37,12 +37,12 @@ void hold_by_stalk(room_item& fruit, const json& place) {
 }  // namespace
 
 growing_plant::growing_plant(room_item& item) : bearing(item, count_parts(item, "closed_"), 3) {
-    item.own<poured_on>(item, "water", [this](point ground) {
-        if (!can_grow()) return;
+    auto& waits = item.own<poured_on>(item, "water", [this](point ground) {
         services::lib_particles.preset(sparks, services::preset_options{
             .play = true, .continue_particles = true, .x = ground.x, .y = ground.y, .group = item_.room_ref->layer("front")});
         water();
     });
+    waits.wants = [this] { return can_grow(); };
     item.on_destroy = [] { end_effect(sparks); };
 }
 

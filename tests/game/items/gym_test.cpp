@@ -4,6 +4,7 @@
 #include "game/frame/lib_database.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/items/gym/growing_plant.hpp"
+#include "game/particles/load.hpp"
 #include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
@@ -173,8 +174,28 @@ TEST_F(gym, whistles_call_exercises_and_the_heroes_do_them_in_turn) {
     EXPECT_TRUE(hero(1).character.is_playing(1));
     run(5500);
     EXPECT_EQ(paid.size(), 2u);
-    run(10000);
-    EXPECT_EQ(paid.size(), 2u) << "then they rest";
+    for (int i = 0; i < 100 && !thing("board").transitions["hop"].running(); ++i) run(50);
+    run(300), touch(thing("whistle_2"), thing("whistle_2").part("whistle"));  // the last moment before they rest
+    run(2500);
+    EXPECT_EQ(paid.size(), 3u) << "it is done once";
+    decorate(true);
+    replace_item(room(), "board", 2);
+    decorate(false);
+    for (int n = 1; n <= 3; ++n) EXPECT_EQ(hero(n).character.animation_mode, "gym_idle") << "nobody waits for it to end";
+}
+
+TEST_F(gym, dust_that_nobody_saw_is_gone) {
+    seat(1, "playground_spot1");
+    int clouds = 0;
+    engine::events::listen(*this, "start_particles", [&](const engine::event&) { ++clouds; });
+    see(thing("playground_spot1"));
+    touch(thing("whistle_1"), thing("whistle_1").part("whistle"));
+    run(2500);
+    EXPECT_GT(clouds, 0);
+    see(thing("door_fence")), run(1500);
+    const int before = clouds;
+    see(thing("playground_spot1")), run(50);
+    EXPECT_LE(clouds, before + 1);
 }
 
 TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
@@ -194,6 +215,29 @@ TEST_F(gym, watered_plants_bear_what_can_be_picked_and_what_hangs_stays) {
     come_back();
     EXPECT_EQ(thing(picked).parent(), room().layer("floor"));
     EXPECT_EQ(fruit("chili").size(), grown.size()) << "the others hang where they hung";
+}
+
+TEST_F(gym, a_ripe_plant_leaves_the_water_to_the_bed_before_it) {
+    particles::load();
+    auto &chili = *thing("chili_pot").owned<growing_plant>(), &strawberry = *thing("strawberry_2").owned<growing_plant>();
+    for (auto pot : {"chili_pot", "strawberry_2"})
+        for (int visit = 0; visit < 20 && !thing(pot).owned<growing_plant>()->can_grow(); ++visit)
+            thing(pot).post_create_next_frame();
+    const auto pour = [&] {
+        room_item& can = thing("watering_can");
+        room().layer("front")->insert(can);
+        const engine::point at = can.parent()->to_local(thing("strawberry_2").to_content({10, -85}));
+        can.x = at.x, can.y = at.y;
+        item_event event;
+        can.on_touch(event);
+        run(4000);
+        event.phase = engine::touch_phase::ended;
+        can.on_touch(event);
+    };
+    pour();
+    EXPECT_FALSE(chili.can_grow());
+    pour();
+    EXPECT_FALSE(strawberry.can_grow());
 }
 
 TEST_F(gym, bushes_bear_more_for_who_has_bought_more_of_their_looks) {
