@@ -119,6 +119,7 @@ void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool fo
 bool hero_behaviour::is_icebound() const { return hero_.potion_mode == "potion_ice" && !hero_.is_hanging; }
 
 void hero_behaviour::clear() {
+    hero_.potions.stop_particles();
     stop_pause();
     ++entered_;
     mode_ = nullptr;

@@ -166,7 +166,7 @@ void hero_hands::start_particles(std::string_view which) {
     } else if (which == "bubble_play") {
         here("dish_particles", -30, -40, {.loop = true});
     } else if (which == "bubble_stop") {
-        services::lib_particles.preset("dish_particles", preset_options{.stop = true});
+        services::lib_particles.preset("dish_particles", preset_options{.stop = true, .id = hero_.number});
     } else if (which == "bubble" && hero_.last_hold_item && hero_.room()) {
         const int kind = hero_.last_hold_item->properties.value("bubble_id", 0);
         engine::group* layer = hero_.room()->layer("front0");

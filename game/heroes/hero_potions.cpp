@@ -110,8 +110,8 @@ void hero_potions::dust() {
 }
 
 void hero_potions::stop_particles() {
-    services::lib_particles.preset("dish_particles", preset_options{.stop = true});
-    services::lib_particles.preset("food_particles", preset_options{.stop = true, .id = hero_.number});
+    for (auto preset : {"dish_particles", "food_particles"})
+        services::lib_particles.preset(preset, preset_options{.stop = true, .id = hero_.number});
 }
 
 // ---- behaviour ----

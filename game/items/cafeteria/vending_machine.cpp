@@ -32,6 +32,7 @@ vending_machine::vending_machine(room_item& item) : item_(item) {
         if (data.value("kind", "") == "food") snacks_.push_back(&item.part(name));
     item.on_touch = [this](const item_event& event) { if (event.began()) touched(event); };
     restock(true);
+    arm(item.saved_param("can_buy", false));
     engine::events::listen(*this, "check_food", [this](const engine::event&) { restock(false); });
 }
 
@@ -66,6 +67,7 @@ void vending_machine::slide_in(room_item& token) {
 void vending_machine::arm(bool on) {
     if (can_buy_ == on) return;
     can_buy_ = on;
+    item_.save_param("can_buy", on);
     auto& light = item_.part("light");
     auto shine = [this, &light](engine::transition_params how) { item_.create_transition("light", light, how); };
     if (!on) return shine({.alpha = 0, .time = 500, .shape = easings::in_sine});

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "game/items/cafeteria/food.hpp"
+#include "game/particles/lib_pyrrix.hpp"
+#include "game/particles/load.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "tests/game/visiting.hpp"
@@ -138,14 +140,20 @@ TEST_F(cafeteria_machines, a_token_buys_one_snack_while_there_are_some) {
         for (auto phase : {engine::touch_phase::moved, engine::touch_phase::ended}) finger(phase, slot);
         run(800);
     };
-    auto& cans = thing("vending_machine").part("food_soda_1");
     const int most = 5;
     for (int bought = 1; bought <= most; ++bought) {
         pay();
-        for (int twice = 0; twice < 2; ++twice) tap(cans.content_bounds().centre());
+        if (bought == 1) {
+            decorate(true);
+            for (int look : {2, 1}) replace_item(room(), "vending_machine", look);
+            decorate(false), come_back();
+        }
+        const auto& cans = thing("vending_machine").part("food_soda_1");
+        for (int twice = 0; twice < 2; ++twice) tap(see(cans));
         run(800);
         EXPECT_EQ(get_food_counter(thing("vending_machine"), "food_soda_1"), bought);
     }
+    auto& cans = thing("vending_machine").part("food_soda_1");
     EXPECT_FALSE(cans.visible);
     auto sold = [] {
         std::vector<room_item*> found;
@@ -160,6 +168,20 @@ TEST_F(cafeteria_machines, a_token_buys_one_snack_while_there_are_some) {
     EXPECT_EQ(sold().size(), most);
     for (const room_item* can : sold()) EXPECT_EQ(can->x_scale, cans.x_scale) << "also while its picture grows back";
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(cafeteria_machines, who_washes_has_foam_of_his_own) {
+    particles::load();
+    hero_item &washes = *room().heroes.find(1), &other = invite(2, 700, 120);
+    const auto foams = [] { return lib_pyrrix::EmitterIsActive("E_DISH_PARTICLES_1"); };
+    see(washes);
+    washes.character.set_animation_mode("dish_washing");
+    for (int i = 0; i < 200 && !foams(); ++i) run(50);
+    other.character.set_animation_mode("dance"), run(50);
+    EXPECT_TRUE(foams());
+    finger(engine::touch_phase::began, washes.content_bounds().centre());
+    finger(engine::touch_phase::moved, {240, 60}), run(100);
+    EXPECT_FALSE(foams()) << "and leaves it where he is lifted off";
 }
 
 TEST_F(cafeteria_machines, what_was_switched_stays_so) {
