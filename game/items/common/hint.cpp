@@ -28,7 +28,13 @@ void hint_at_heroes(const room_object& room, int times) {
     });
 }
 
-static void slide_to(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
+static bool is_in_sight(const engine::display_object& thing) {
+    const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
+    return drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max;
+}
+
+double slide_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
+    if (is_in_sight(thing)) return then(), 0;
     constexpr float beside = 50;  // points from it to the screen's edge
     const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
     room_wrapper& wrapper = room.wrapper_ref;
@@ -39,13 +45,14 @@ static void slide_to(const room_object& room, const engine::display_object& thin
         wrapper.room()->slide_touch_ended();
         if (completed && thing) then();
     };
+    const double time = 250 + 2 * std::abs(way);
     wrapper.update_room = true;
-    wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), 250 + 2 * std::abs(way),
+    wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), time,
                      engine::easings::in_out_sine, arrived);
+    return time;
 }
 
 void bring_into_sight(const room_object& room, engine::display_object& thing, std::function<void()> then) {
-    const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
-    if (drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max) return then();
-    engine::tap_run::when_over(thing, [&room, &thing, then = std::move(then)] { slide_to(room, thing, then); });
+    if (is_in_sight(thing)) return then();
+    engine::tap_run::when_over(thing, [&room, &thing, then = std::move(then)] { slide_into_sight(room, thing, then); });
 }
