@@ -16,6 +16,17 @@ bool can_be_touched(const engine::display_object& part) {
     return true;
 }
 
+// Some of its picture lies under the finger; its bounds may reach far beyond that.
+bool is_covered(const engine::display_object& part, engine::point at) {
+    constexpr float half = finger_width / 2, apart = 6;
+    for (float x = at.x - half; x <= at.x + half; x += apart)
+        for (float y = at.y - half; y <= at.y + half; y += apart) {
+            const auto hit = engine::touch_order({x, y}, *part.parent());
+            if (std::ranges::find(hit, &part, &engine::ref<engine::display_object>::get) != hit.end()) return true;
+        }
+    return false;
+}
+
 }  // namespace
 
 engine::box finger_reach(const engine::display_object& part) {
@@ -32,7 +43,7 @@ bool touch_beside(const room_object& room, const engine::touch_event& event) {
     const auto consider = [&](engine::display_object& part) {
         if (!part.touch || !can_be_touched(part) || !finger_reach(part).contains(at)) return;
         const float away = distance(part.content_bounds().centre(), at);
-        if (away < least) nearest = &part, least = away;
+        if (away < least && is_covered(part, at)) nearest = &part, least = away;
     };
     for (const auto& [idx, item] : room.items_array) {
         if (!item || item->is_moveable || item->is_snapable) continue;  // beside what is carried one scrolls

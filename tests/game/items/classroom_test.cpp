@@ -44,7 +44,10 @@ protected:
 
 TEST_F(a_classroom, has_a_globe_that_a_flick_spins) {
     enter("scene_classroom");
-    const engine::point at = see(thing("globe").part("paralax_1"));
+    engine::point at = see(thing("globe").part("paralax_1"));
+    drag({at.x + 60, at.y}, {at.x + 90, at.y}, 34), run(300);
+    EXPECT_EQ(thing("globe").part("paralax_1").x, 0) << "on the wall beside it the room scrolls";
+    at = see(thing("globe").part("paralax_1"));
     const float scrolled = rooms::current()->wrapper()->back().x, before = thing("globe").part("paralax_1").x;
     drag(at, {at.x + 30, at.y}, 34), run(300);
     EXPECT_FLOAT_EQ(rooms::current()->wrapper()->back().x, scrolled);
