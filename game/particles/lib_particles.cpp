@@ -74,7 +74,6 @@ void pop(const effect& row, const particle& ended) {
 json properties_of(const effect_type& type, const std::string& instance, const preset_options& options) {
     json properties = type.properties;
     if (const json* own = of_id(type.by_id, instance)) properties.update(*own);
-    if (options.emission_radius) properties["emissionRadius"] = *options.emission_radius;
     if (options.data.contains("path")) properties["imagePath"] = options.data["path"];
     if (const json color = options.data.value("color", json()); color.is_array()) properties["colorStart"] = color;
     return properties;
@@ -138,6 +137,7 @@ void build(const effect& row, const std::string& name, const std::string& instan
         if (palette != row.palettes.end()) type.set("spawnColors", palette->second);  // of those that have some
         if (options.data.contains("images")) type.set("imagePath", options.data["images"]);
         if (!type.DrawParent) type.DrawParent = options.draw_parent;
+        if (options.emission_radius) type.emissionRadius = *options.emission_radius;
         for (const auto& [property, value] : options.properties.items())
             lib_pyrrix::SetParticleProperty(type.name, property, value);
         if (options.duration) entry->duration = *options.duration;
