@@ -32,14 +32,15 @@ float fling_speed(float speed) {
     return std::min(std::pow(speed + 0.8f, std::max(1 - speed, 0.8f)) - 0.8f, 1.0f);
 }
 
-// What the magic broom leaves: things go back to their places, but what the player has hung on them, grown or chosen
-// is no dirt.
+// What the magic broom leaves: things go back to their places and are turned off, but what the player has hung on them,
+// grown or chosen is no dirt.
 engine::json made_by_player(room_object& room) {
     engine::json entries = engine::json::object();
     for (const auto& [idx, item] : room.items_array) {
         if (!item || !item->properties.value("survives_cleaning", false)) continue;
         const engine::json entry = room.get_state(idx);
         entries[idx]["params"] = item->save_params;
+        entries[idx]["params"].erase("is_on");
         if (entry.is_object() && entry.contains("calls")) entries[idx]["calls"] = entry["calls"];
     }
     for (const std::string& idx : room.layout.out_of_season)  // it isn't there to be swept

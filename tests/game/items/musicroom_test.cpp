@@ -214,6 +214,16 @@ TEST_F(musicroom, those_who_listen_dance) {
     EXPECT_NE(listener.character.animation_mode, "dance");
 }
 
+TEST_F(musicroom, the_broom_stops_the_fog_and_leaves_its_colour) {
+    const auto button = [this] { return thing("fog_machine").part<engine::picture>("button").tint; };
+    thing("fog_machine").set_color(0.7f, 20);
+    thing("fog_machine").turn(true);
+    const engine::colour chosen = button();
+    rooms::current()->wrapper()->clean_room(), run(1500);
+    EXPECT_FALSE(thing("fog_machine").is_on);
+    EXPECT_EQ(button(), chosen);
+}
+
 TEST_F(musicroom, the_band_and_the_show_are_there_again) {
     put_on("drums", invite(2));
     put_on("piano", invite(5));
