@@ -74,12 +74,12 @@ private:
         if (!first) falling(before).stop();
         change_scenery(stage, first ? 0 : before, time);
         for (const cloud& one : sky_clouds_) dress(one, 500);
-        if (stage == winter) drop_fruits();
+        if (stage == winter) drop_fruits(), rain();
         item_.create_timer("season", time, [this, stage] { arrive(stage); });
     }
 
     void arrive(int stage) {
-        for (const cloud& one : sky_clouds_) rain(one);
+        if (stage == autumn) rain();
         if (stage == winter) return snow_.start();
         bear(seasons[stage - 1]);
         item_.create_timer("leaves", 1600, [this, stage] {
@@ -186,6 +186,10 @@ private:
         for (std::size_t n = 0; n < one.looks.size(); ++n)
             start_transition(*one.looks[n],
                              {.name = "season", .alpha = int(n) + 1 == now_ ? 1.0f : 0.0f, .time = time});
+    }
+
+    void rain() {
+        for (const cloud& one : sky_clouds_) rain(one);
     }
 
     void rain(const cloud& one) {
