@@ -141,7 +141,7 @@ void game_object::cancel_timer(std::string_view name) { cancel(timers, timer, na
 void game_object::cancel_transition(std::string_view name) { cancel(transitions, transition, name); }
 
 engine::play_id game_object::play_sound(std::string_view name, sound_params params) {
-    if (!session.sound || !sounds::load_sound(name)) return sound_channel;
+    if ((!session.sound && params.loops >= 0) || !sounds::load_sound(name)) return sound_channel;
     const float own_volume = sounds::find(name)->volume;
     auto played = std::make_shared<engine::play_id>();
     hold_sound(*played = sounds::play_sound(name, {

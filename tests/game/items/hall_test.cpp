@@ -1,6 +1,7 @@
 // The things of the hall, as a child plays with them.
 #include <gtest/gtest.h>
 
+#include "game/frame/sounds.hpp"
 #include "game/items/common/dirt.hpp"
 #include "game/rooms/carry.hpp"
 #include "game/rooms/room_decoration.hpp"
@@ -120,9 +121,11 @@ TEST_F(hall, copier_works_on_while_the_room_is_decorated) {
 TEST_F(hall, a_thing_ends_with_all_its_sounds) {
     enter("scene_hall");
     room_item& phone = thing("phone");
+    sounds::toggle_sound(false);
     const auto loop = phone.play_sound("scissors_cutting", {.loops = -1});
+    sounds::toggle_sound(true);
     phone.play_sound("new_mini_show");
-    EXPECT_TRUE(engine::audio::playing(loop));
+    EXPECT_GT(engine::audio::volume(loop), 0) << "heard once sound is on";
     phone.destroy();
     EXPECT_FALSE(engine::audio::playing(loop));
 }
