@@ -77,6 +77,7 @@ void mini::step() {
 
 // The rig holds bottle and thermometer to where most have their mouth.
 void mini::lead_to_mouth() {
+    if (at_mouth_ < 0) return;
     const auto* shown = skeleton->slots[std::size_t(mouth_)].attachment.get();
     if (!shown) return;
     engine::box drawn = engine::nowhere;
@@ -108,7 +109,9 @@ void mini::set_follow_eyes(bool on) {
 }
 
 point mini::place_of(std::string_view bone) const {
-    const auto& at = skeleton->bones[std::size_t(skeleton->data->findBone(bone))].world.origin;
+    const int found = skeleton->data->findBone(bone);
+    if (found < 0) return to_content({});
+    const auto& at = skeleton->bones[std::size_t(found)].world.origin;
     return skeleton->group->to_content({at.x, at.y});
 }
 

@@ -87,7 +87,7 @@ void mini_paws::watch() {
     const auto& skeleton = *mini_.skeleton;
     for (auto name : {"toy1", "bottle", "bubbles", "toy2"}) {
         const int slot = skeleton.data->findSlot(name);
-        const auto* shown = skeleton.slots[std::size_t(slot)].attachment.get();
+        const auto* shown = slot < 0 ? nullptr : skeleton.slots[std::size_t(slot)].attachment.get();
         if (!shown || !shown->drawn()) continue;
         corners_.clear();
         skeleton.place_vertices(slot, *shown, [this](auto, skeletal::vec2 at) { corners_.push_back({at.x, at.y}); });

@@ -38,6 +38,7 @@ engine::group& aquarium_tank::band(int number) const { return *layer("fish_" + s
 
 void aquarium_tank::add_fish() {
     std::vector<const char*> holes(std::begin(aquarium::eel_holes), std::end(aquarium::eel_holes));
+    std::erase_if(holes, [this](const char* hole) { return !item(hole); });
     utils::shuffle_array(holes);
     int number = 0;
     for (const int id : stocked_fish()) {

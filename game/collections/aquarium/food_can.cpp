@@ -55,7 +55,8 @@ aquarium_tank* food_can::tank() const {
 
 // Not at its ends, where food would fall on the frame, nor down at the sand.
 bool food_can::is_over(aquarium_tank& tank) const {
-    engine::box zone = tank.item("frame")->content_bounds();
+    const auto* frame = tank.item("frame");
+    engine::box zone = (frame ? *frame : tank).content_bounds();
     zone.x_min += 70, zone.x_max -= 40, zone.y_max -= 80;
     return zone.touches(item_.content_bounds());
 }

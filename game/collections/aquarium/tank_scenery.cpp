@@ -44,20 +44,22 @@ void tank_scenery::add_pictures() {
             items[row.at("name")] = add_image(def, *layer(def.group.idx));
         }
     for (const auto& [name, amount] : aquarium::table("sway").items()) {
-        auto& plant = *item<engine::picture>(name);
-        plant.effect = engine::effect("filter.custom.flag_shader");
-        plant.effect.set("amount", amount.get<float>());
-        plant.effect.set("intensity", 4);
-        plant.effect.set("speed", 2);
+        auto* plant = item<engine::picture>(name);
+        if (!plant) continue;                    // not at this time of the year
+        plant->effect = engine::effect("filter.custom.flag_shader");
+        plant->effect.set("amount", amount.get<float>());
+        plant->effect.set("intensity", 4);
+        plant->effect.set("speed", 2);
     }
 }
 
 // Each hole is the origin of its group, so that an eel stands in it.
 void tank_scenery::add_eel_holes() {
     for (const char* name : aquarium::eel_holes) {
-        auto& hole = *item(name);
-        auto& place = *hole.parent();
-        place.x = std::exchange(hole.x, 0.0f), place.y = std::exchange(hole.y, 0.0f);
+        auto* hole = item(name);
+        if (!hole) continue;
+        auto& place = *hole->parent();
+        place.x = std::exchange(hole->x, 0.0f), place.y = std::exchange(hole->y, 0.0f);
         place.mask = mask_of("hole_mask");
     }
 }
@@ -100,7 +102,7 @@ void tank_scenery::squash_coral() {
 void tank_scenery::puff() {
     const auto& coral = *item("coral");
     std::vector<json> spots = aquarium::table("coral_bubble_spots");
-    utils::shuffle_array(spots).resize(std::size_t(random_int(2, 4)));
+    utils::shuffle_array(spots).resize(std::min(spots.size(), std::size_t(random_int(2, 4))));
     for (const json& spot : spots) {
         const point from{coral.x + spot[0].get<float>(), coral.y + spot[1].get<float>() * coral.y_scale - 2};
         const int delay = 100 * random_int(1, 3), count = random_int(1, 3);

@@ -109,12 +109,18 @@ void add_sorting_bins_functions(room_item& bins) { bins.own<sorting_bins>(bins);
 
 // One of the three, so that the room can hold things over it.
 void add_sorting_bin_functions(room_item& bin) {
-    auto all = [&bin] { return bin.room_ref->find("bin")->owned<sorting_bins>(); };
+    auto all = [&bin] {
+        room_item* three = bin.room_ref->find("bin");
+        return three ? three->owned<sorting_bins>() : nullptr;
+    };
     const int number = std::atoi(bin.id.c_str()) - 1;
     bin.insert_item = [all, number](room_item& waste, const insert_request& request) {
-        return all()->take(waste, number, request);
+        auto* bins = all();
+        return bins ? bins->take(waste, number, request) : insert_answer();
     };
-    bin.open = [all, number](bool on, bool no_anim) { all()->offer(number, on, no_anim); };
+    bin.open = [all, number](bool on, bool no_anim) {
+        if (auto* bins = all()) bins->offer(number, on, no_anim);
+    };
 }
 
 }  // namespace cafeteria

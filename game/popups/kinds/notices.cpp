@@ -28,6 +28,7 @@ void add_lock(popup& made, engine::group& thing) {
 
 bool show(popup& made, bool with_lock) {
     if (made.def.icon.is_null()) return made.def.buttons.clear(), true;
+    if (!made.params.pay_callback) std::erase(made.def.buttons, "buy");
     made.add_picture = [&made, with_lock] {
         add_thing(made, [&](engine::group& thing) {
             add_icon(made, thing);
