@@ -1,5 +1,7 @@
 #include "game/collections/def_fish.hpp"
 
+#include <regex>
+
 #include "engine/files.hpp"
 
 using engine::json;
@@ -7,8 +9,8 @@ using engine::json;
 namespace {
 
 // "#" in a picture's name stands for the fish's number.
-void fill_in_number(std::string& name, const std::string& number) {
-    for (auto at = name.find('#'); at != name.npos; at = name.find('#', at)) name.replace(at, 1, number);
+json with_number(const json& row, const std::string& number) {
+    return json::parse(std::regex_replace(row.dump(), std::regex("#"), number));
 }
 
 std::vector<fish_def> read() {
@@ -17,10 +19,10 @@ std::vector<fish_def> read() {
     for (const json& row : table.at("fish")) {
         json whole = table.at("all");
         whole.merge_patch(row);
+        if (const json sheet = whole.value("sprite", json()); sheet.is_string())
+            whole["sprite"] = {{"image", std::string(sheet) + ".png"}, {"sprite_data", std::string(sheet) + ".json"}};
         fish_def& fish = made.emplace_back();
-        record::read(fish, whole);
-        for (auto* name : {&fish.sprite, &fish.album_icon_big.image, &fish.album_icon_small.image})
-            fill_in_number(*name, std::to_string(made.size()));
+        record::read(fish, with_number(whole, std::to_string(made.size())));
     }
     return made;
 }

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/events.hpp"
+#include "game/display/image_def.hpp"
 #include "game/frame/record.hpp"
 
 struct fish_icon {
@@ -31,7 +31,7 @@ struct fish_def {
     bool is_free = false;            // owned from the start
     bool is_eel = false;             // lives in a hole of the ground
     bool swim_horizontal = false;    // stays level and only turns left and right
-    std::string sprite;              // its sheet, "images/fish/f1_f1"
+    image_def sprite;                // in data also its sheet alone, "images/fish/f1_f1"
     std::optional<fish_mouth> mouth; // absent: the middle of the right edge
     float min_scale = 0.8f, max_scale = 1;
     fish_icon album_icon_big, album_icon_small;

@@ -21,7 +21,7 @@
 void cheats::give_potions() {
     lib_database::in_one_write([] {
         for (const int id : def_potions::potion_order())
-            lib_database::inc_potions_qty(def_potions::get(id).database_name(), 99);
+            lib_database::inc_potions_qty(def_potions::get(id).database_name, 99);
     });
 }
 

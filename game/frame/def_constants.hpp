@@ -32,6 +32,8 @@ struct shared_constants {
     int winning_dress;                       // on a minigame's last screen …
     std::optional<int> winning_hat, winning_glasses;  // … without hat and glasses
 
+    std::optional<float> dress_scale, hat_scale, glasses_scale;  // in the wardrobe; absent: as large as they fit
+
     std::vector<value_range> mini_progress_ranges, mini_star_ranges;  // progress points
 
     bool debug_scaling = false;              // the developer tools switch the rooms' zoom buttons on
@@ -43,7 +45,7 @@ struct shared_constants {
                   toybox_rent_duration, potion_effect_duration, album_free_packet_time, album_free_packet_time_ads_free,
                   album_first_free_packet_time, album_free_packet_video_reward, max_stains_count,
                   album_duplicates_needed, mg_ingredients_fill_amount, winning_dress, winning_hat, winning_glasses,
-                  mini_progress_ranges, mini_star_ranges);
+                  dress_scale, hat_scale, glasses_scale, mini_progress_ranges, mini_star_ranges);
 };
 
 inline shared_constants def_constants{};

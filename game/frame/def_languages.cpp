@@ -16,9 +16,10 @@ const language_def* find_language(int index) {
 }
 
 int language_of(std::string_view locale) {
-    const auto code = engine::lower_case(std::string(locale.substr(0, locale.find_first_of("-_"))));
+    const auto whole = engine::lower_case(std::string(locale)), code = whole.substr(0, whole.find_first_of("-_"));
     const auto& list = def_languages();
-    const auto found = std::ranges::find_if(list, [&code](const language_def& language) {
+    const auto found = std::ranges::find_if(list, [&](const language_def& language) {
+        if (language.locale_identifier) return engine::lower_case(language.code) == whole;
         return language.code == code || std::ranges::count(language.other_codes, code) > 0;
     });
     return found == list.end() ? 0 : static_cast<int>(found - list.begin()) + 1;

@@ -10,7 +10,8 @@
 struct language_def {
     std::string name_english, code, name, file, icon;  // the icon: a flag in "images/languages/", 22 x 16
     std::vector<std::string> other_codes;              // that devices give for it, too
-    RECORD_FIELDS(name_english, code, other_codes, name, file, icon);
+    bool locale_identifier = false;                    // `code` is a whole one: "pt-BR"
+    RECORD_FIELDS(name_english, code, other_codes, locale_identifier, name, file, icon);
 };
 
 const std::vector<language_def>& def_languages();

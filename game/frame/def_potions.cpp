@@ -21,11 +21,27 @@ std::vector<Def> numbered(const char* section, int Def::* id) {
 
 }  // namespace
 
-std::string ingredient_def::picture() const { return puzzle_folder + "ingredient_" + char('a' + id - 1) + ".png"; }
+std::string ingredient_def::picture() const {
+    return name.empty() ? puzzle_folder + "ingredient_" + char('a' + id - 1) + ".png" : name;
+}
+
+engine::json ingredient_def::large_icon() const {
+    engine::json icon = {{"image", picture()}, {"width", 75}, {"height", 75}};
+    icon.update(icon_big);
+    return icon;
+}
+
+void from_json(const engine::json& from, pot_liquid& liquid) {
+    if (from.is_string()) liquid.name = from;
+    else record::read(liquid, from);
+}
 
 std::string potion_def::picture() const { return making_folder + name; }
 std::string potion_def::shadow_picture() const { return making_folder + shadow_name; }
-std::string potion_def::liquid_picture() const { return making_folder + pot_potion; }
+std::string potion_def::liquid_picture() const { return making_folder + pot_potion.name; }
+engine::json potion_def::icon() const {
+    return {{"image", picture()}, {"width", width}, {"height", height}, {"scale", 0.4}, {"outline", true}};
+}
 
 const std::vector<ingredient_def>& def_ingredients::list() {
     static const auto all = numbered("ingredients", &ingredient_def::id);
@@ -40,7 +56,12 @@ const std::vector<int>& def_ingredients::ingredients_order() {
 }
 
 const std::vector<potion_def>& def_potions::list() {
-    static const auto all = numbered("potion_def_numbers", &potion_def::id);
+    static const auto all = [] {
+        auto potions = numbered("potion_def_numbers", &potion_def::id);
+        for (potion_def& each : potions)
+            if (each.database_name.empty()) each.database_name = "potion_" + std::to_string(each.id);
+        return potions;
+    }();
     return all;
 }
 

@@ -11,10 +11,15 @@
 
 struct ingredient_def {
     int id = 0;
+    std::string name;                      // its picture; empty: "…/ingredient_a.png", and so on
+    float width = 0, height = 0;           // 0: as drawn
     float offset_y = 0, shadow_y = 0;      // on the closet's shelves: the picture above its shadow, and the shadow
-    RECORD_FIELDS(offset_y, shadow_y);
+    engine::json icon_big = engine::json::object();  // what is different on the cart and where one is missing …
+    engine::json popup = engine::json::object();     // … and its place there
+    RECORD_FIELDS(name, width, height, offset_y, shadow_y, icon_big, popup);
 
-    std::string picture() const;           // 75 x 75
+    std::string picture() const;
+    engine::json large_icon() const;       // an image_def
     std::string database_name() const { return "ingredient_" + std::to_string(id); }
 };
 
@@ -26,25 +31,34 @@ struct recipe_def {
     RECORD_FIELDS(potion, ingredients, special_brightness);
 };
 
+struct pot_liquid {                        // in data a record, or only its picture
+    std::string name;
+    float width = 0;                       // 0: as drawn
+    RECORD_FIELDS(name, width);
+};
+void from_json(const engine::json& from, pot_liquid& liquid);
+
 struct potion_def {
     int id = 0;
+    std::string database_name;             // what the player's stock is kept under; "potion_1" unless data says otherwise
     std::string name;                      // "potion_baby.png"
     std::string potion_name;               // what drinking it does to a hero
     std::string shadow_name;
+    float width = 0, height = 0, shadow_width = 0, shadow_height = 0;  // 0: as drawn
     float shadow_offset_y = 0;
     float shadow_max_scale = 1;            // while it rises from the pot …
     float shine_offset = 0;                // … with a shine that far below it
-    std::string pot_potion;                // the liquid in the pot
+    pot_liquid pot_potion;
     bool disabled = false;                 // left out wherever potions are listed
     float size = 1;                        // of the hero who has drunk it
-    RECORD_FIELDS(name, potion_name, shadow_name, shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled,
-                  size);
+    RECORD_FIELDS(database_name, name, potion_name, shadow_name, width, height, shadow_width, shadow_height,
+                  shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled, size);
 
     std::string image_name() const { return name.substr(0, name.rfind('.')); }
     std::string picture() const;           // at full size; the lab shows it at 0.4
     std::string shadow_picture() const;
     std::string liquid_picture() const;
-    std::string database_name() const { return "potion_" + std::to_string(id); }
+    engine::json icon() const;             // an image_def, as offers show it
 };
 
 namespace def_ingredients {

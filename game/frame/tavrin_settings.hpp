@@ -49,6 +49,12 @@ struct build_settings {
     std::string ads_provider_mode;
     float ads_offset = 0;
     std::optional<double> time_between_ads;  // seconds
+    // … what is absent is as "data/ads" has it
+    std::optional<double> preload_time_banner, preload_time_interstitial, preload_time_video, preload_time_panel;  // seconds
+    std::optional<bool> banner_border, ironsource_demandOnly, ironsource_disable_dff, ironsource_rv_manual_mode;
+    std::optional<bool> ironsource_level_play_listeners, ironsource_test_suite;
+    std::optional<int> banner_sticker;
+    std::optional<std::string> banner_size, inmobi_account_id, mintegral_app_key;
 
     // services
     bool kardonEnterprise = false, nativeutils_disabled = false, parental_gate = false, hide_gdpr_notice = false;
@@ -94,6 +100,10 @@ struct build_settings {
                   banners_disabled, rewarded_videos_disabled, force_show_rewarded, hide_crosspromo,
                   force_show_crosspromo_icon, firebase_remote_config_timeout,
                   lib_ads_logging_disabled, admob_mediation, ads_provider_mode, ads_offset, time_between_ads,
+                  preload_time_banner, preload_time_interstitial, preload_time_video, preload_time_panel, banner_border,
+                  ironsource_demandOnly, ironsource_disable_dff, ironsource_rv_manual_mode,
+                  ironsource_level_play_listeners, ironsource_test_suite, banner_sticker, banner_size, inmobi_account_id,
+                  mintegral_app_key,
                   kardonEnterprise, nativeutils_disabled, parental_gate, parental_gate_mode, hide_gdpr_notice,
                   can_use_android_backup, game_services_enabled, push_notifications, push_notifications_delay,
                   push_notifications_duplicates, push_notifications_smart, notifications_request_min_seconds_running,

@@ -38,8 +38,8 @@ public:
                 engine::report_error("data/heroes/modes.json: " + name + ": " + mistake.what());
             }
         for (const auto& [name, mode] : modes)
-            if (const std::string& next = mode.go_back_to_mode; !next.empty() && !modes.contains(next))
-                unknown.insert(name + ": go_back_to_mode: there is no mode " + next);
+            for (const auto& [key, other] : {std::pair{": go_back_to_mode", mode.go_back_to_mode}, {": next", mode.next}})
+                if (!other.empty() && !modes.contains(other)) unknown.insert(name + key + ": there is no mode " + other);
     }
 
     std::map<std::string, mode, std::less<>> modes;
@@ -107,6 +107,7 @@ private:
         made.time_scale = from.value("time_scale", 1.0f);
 
         made.go_back_to_mode = from.value("go_back_to_mode", "");
+        made.next = from.value("next", "");
         made.returns = from.value("returns", false);
         made.is_reaction = from.value("is_reaction", false);
         made.force_randoms = from.value("force_randoms", false);

@@ -41,6 +41,7 @@ struct mode {
     float time_scale = 1;
 
     std::string go_back_to_mode;          // what lasts of it, when a reaction is over
+    std::string next;                     // the mode that follows it when it is over; empty: what lasts
     bool returns = false;                 // after the last clip; else he keeps its last pose
     bool is_reaction = false;             // then he goes on with what he did
     bool force_randoms = false;           // random clips don't wait for their turn

@@ -10,6 +10,9 @@ hero_def read(const engine::json& from, int number) {
     hero.start.name = from.value("name", "");
     hero.start.sort_index = from.value("sort_index", float(number));
     hero.start.current_dress = from.value("current_dress", 1);
+    hero.start.current_hat = from.value("current_hat", 0);
+    hero.start.current_glasses = from.value("current_glasses", 0);
+    hero.start.current_room = from.value("current_room", "");
     hero.start.price = from.value("price", 0);
     hero.start.dont_show = from.value("dont_show", false);
     hero.pack = from.value("pack", "");

@@ -30,7 +30,7 @@ bool restoring() { return engine::scenes::variable("is_restoring") == true; }
 
 // It is shown now or never: nobody takes up again what something else came into.
 bool ends_by_itself(const def_animation::mode& mode) {
-    return mode.returns || mode.loops || !mode.end.normal.empty();
+    return mode.returns || mode.loops || !mode.end.normal.empty() || !mode.next.empty();
 }
 
 std::vector<hero*> heroes_on_screen(const hero& around) {
@@ -116,6 +116,11 @@ void hero_behaviour::show(const std::string& name, bool keep_if_playing, bool fo
     else breathe(true);
 }
 
+void hero_behaviour::go_on() {
+    const std::string next = mode_->next;
+    next.empty() ? show(lasting()) : enter(next, false, true);
+}
+
 bool hero_behaviour::is_icebound() const { return hero_.potion_mode == "potion_ice" && !hero_.is_hanging; }
 
 void hero_behaviour::clear() {
@@ -151,7 +156,7 @@ void hero_behaviour::step(std::string_view completed_clip) {
     if (const auto hear = hero_.on_complete) hear(completed);
     if (!alive || so_far == sequence::goes_on) return;
     const auto tell = std::exchange(hero_.on_sequence_complete, nullptr);
-    if (so_far == sequence::is_over && entered_ == here) show(lasting());
+    if (so_far == sequence::is_over && entered_ == here) go_on();
     if (tell) tell();
 }
 
@@ -202,12 +207,12 @@ hero_behaviour::doing hero_behaviour::choose() {
         return mode.start.in_order ? start[position] : any(start, "start");
     }
     if (const auto& end = mode.end.of(sits); !end.empty()) {
-        if (std::exchange(ended_, true)) return show(lasting()), doing();
+        if (std::exchange(ended_, true)) return go_on(), doing();
         return mode.end.in_order ? end.front() : any(end, "end");
     }
     if (!mode.random.empty() && !mode.random.front().of(sits).empty()) return random_clip();
     if (const auto& loop = mode.loop.of(sits); !loop.empty()) return any(loop, "random");
-    if (mode.returns) show(lasting());
+    if (mode.returns || !mode.next.empty()) go_on();
     return {};
 }
 

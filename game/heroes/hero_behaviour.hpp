@@ -56,6 +56,7 @@ public:
 private:
     std::string lasting() const;           // the most important mode that is asked for
     void show(const std::string& name, bool keep_if_playing = false, bool force = false);
+    void go_on();                          // the mode is over
     enum class sequence { goes_on, begins_anew, is_over };  // of its clips, with this step
     std::optional<doing> decide(std::string_view completed, sequence& so_far);  // none: another step has come between
     void begin(const doing& now, std::string_view after);

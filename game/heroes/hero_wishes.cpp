@@ -29,7 +29,7 @@ using engine::clock::game_ms;
 namespace {
 
 constexpr double between_wishes = 20000, own_rest = 30000;     // ms, of all heroes and of one
-constexpr float cloud_width = 50, cloud_height = 55, cloud_place = -220, touch_radius = 25;
+constexpr float cloud_place = -220, touch_radius = 25;
 constexpr float buttons = 47;                                  // at the top of the screen
 
 double shared_time() {
@@ -39,14 +39,14 @@ double shared_time() {
 
 // Over the hero's head and in front of everybody, but below the buttons, which would take the touch. The lower it hangs,
 // the more it makes room for his face.
-void hang_over(const hero& dreamer, engine::display_object& cloud) {
+void hang_over(const hero& dreamer, engine::picture& cloud) {
     point middle = dreamer.to_content({0, cloud_place});
     const engine::box screen = engine::screen::play_area();
-    const float highest = screen.y_min + buttons + cloud_height / 2, rightmost = screen.x_max - cloud_width / 2;
+    const float highest = screen.y_min + buttons + cloud.h / 2, rightmost = screen.x_max - cloud.w / 2;
     const float lowered = std::max(highest - middle.y, 0.0f);
     middle.x = std::min(middle.x + 0.75f * lowered, std::max(middle.x, rightmost)), middle.y += lowered;
     const point at = cloud.parent()->to_local(middle);
-    cloud.x = at.x, cloud.y = at.y + cloud_height / 2;
+    cloud.x = at.x, cloud.y = at.y + cloud.h / 2;
     cloud.visible = dreamer.shown();
 }
 
@@ -56,8 +56,8 @@ const std::vector<hero_wishes::wish>& hero_wishes::all() {
     static const std::vector<wish> wishes = [] {
         std::vector<wish> read;
         for (const json& row : engine::files::data("data/heroes/wishes.json"))
-            read.push_back(
-                {row.at("name"), row.at("img"), row.at("scene"), row.at("x"), row.at("y"), row.value("direction", 0)});
+            read.push_back({row.at("name"), row.at("img"), row.at("scene"), row.at("x"), row.at("y"),
+                            row.value("direction", 0), row.value("width", 50.0f), row.value("height", 55.0f)});
         return read;
     }();
     return wishes;
@@ -92,13 +92,13 @@ void hero_wishes::make(bool show, bool touched) {
     hero_.cancel_timer("make_cloud");
     if (show) return hero_.create_timer("make_cloud", 0, [this] { show_cloud(); });
 
-    auto& cloud = *hero_.item("cloud");
+    auto& cloud = *hero_.item<engine::picture>("cloud");
     cloud.touch = nullptr;
     utils::logEvent("select_content",
                     {{"content_type", touched ? "wish_touched" : "wish_not_touched"}, {"item_id", cloud.name}});
     utils::logEvent("wish_touched", {{"touched", int(touched)}});
     services::lib_particles.preset("big_dust_particles",
-                                   services::preset_options{.play = true, .x = cloud.x, .y = cloud.y - cloud_height / 2,
+                                   services::preset_options{.play = true, .x = cloud.x, .y = cloud.y - cloud.h / 2,
                                                             .group = *cloud.parent()});
     hero_.create_transition("cloud", cloud,
                             {.alpha = 0,
@@ -120,8 +120,8 @@ void hero_wishes::show_cloud() {
     engine::scenes::set_variable("last_wish_id", last_);
     const wish& wish = all()[last_];
 
-    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.room()->layer("effects"), wish.picture, cloud_width,
-                                                cloud_height);
+    auto& cloud = hero_.add_item<engine::image>("cloud", *hero_.room()->layer("effects"), wish.picture, wish.width,
+                                                wish.height);
     cloud.name = wish.name;
     cloud.anchor_y = 1;
     cloud.set_scale(0.01f);

@@ -21,6 +21,7 @@ private:
         std::string name, picture, scene;
         float x, y;                        // the spot in that room
         int direction;                     // x scale of the hero there; 0: as he comes
+        float width, height;               // of the cloud
     };
     static const std::vector<wish>& all();
     static bool can_come_true(const wish& wish);

@@ -42,17 +42,17 @@ void merge(hero_record& hero, const json& row) {
 }
 
 // What he was only trying on when the game ended, or what was lent to him, goes back to the rack.
-void take_off_unpaid(hero_record& hero, int own_dress) {
+void take_off_unpaid(hero_record& hero, const hero_record& at_first) {
     const auto& [dresses, hats, glasses] = clothes::all;
     const auto check = [](const clothes& kind, int& worn, int otherwise) {
         if (!kind.is_owned_or_rented(worn)) worn = otherwise;
     };
-    check(dresses, hero.current_dress, own_dress);
-    check(hats, hero.current_hat, 0);
-    check(glasses, hero.current_glasses, 0);
-    if (hero.before_hazmat) check(dresses, *hero.before_hazmat, own_dress);
-    if (hero.before_hazmat_hat) check(hats, *hero.before_hazmat_hat, 0);
-    if (hero.before_hazmat_glasses) check(glasses, *hero.before_hazmat_glasses, 0);
+    check(dresses, hero.current_dress, at_first.current_dress);
+    check(hats, hero.current_hat, at_first.current_hat);
+    check(glasses, hero.current_glasses, at_first.current_glasses);
+    if (hero.before_hazmat) check(dresses, *hero.before_hazmat, at_first.current_dress);
+    if (hero.before_hazmat_hat) check(hats, *hero.before_hazmat_hat, at_first.current_hat);
+    if (hero.before_hazmat_glasses) check(glasses, *hero.before_hazmat_glasses, at_first.current_glasses);
 }
 
 json written(const hero_record& hero) {
@@ -86,7 +86,7 @@ void lib_inventory::init() {
         } catch (const json::exception&) {
             // A row with values of another kind: he is as at first.
         }
-        take_off_unpaid(hero, def.start.current_dress);
+        take_off_unpaid(hero, def.start);
         if (def.pack.empty()) continue;
         hero.dont_show = !tavrin_settings.pack(def.pack);
         hero.sort_index = def.start.sort_index, hero.price = def.start.price;

@@ -12,7 +12,11 @@ using engine::json;
 
 namespace {
 
-const json& configured() { return engine::files::data("data/ads/networks.json").at("values"); }
+// What the build sets comes before what is usual.
+json configured(const std::string& name) {
+    const json set = record::write(tavrin_settings).value(name, json());
+    return set.is_null() ? engine::files::data("data/ads/networks.json").at("values").value(name, json()) : set;
+}
 
 json only_if(bool flag) { return flag ? json(true) : json(); }
 float screen_width() { return engine::screen::visible_area().width(); }
@@ -44,7 +48,7 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
         {"gdpr_number", [](const ad_hook&) -> json { return lib_ads_utils::gdpr_request ? 1 : 0; }},
         {"cmp_consent", [](const ad_hook&) -> json { return services::lib_cmp.is_consent_accepted(); }},
         {"cmp_request", [](const ad_hook&) -> json { return services::lib_cmp.is_subject_to_gdpr(); }},
-        {"auto_banner_sticker", [](const ad_hook&) -> json { return configured().at("banner_sticker") != 0; }},
+        {"auto_banner_sticker", [](const ad_hook&) -> json { return configured("banner_sticker") != 0; }},
         {"banner_width_or_screen", [](const ad_hook& hook) {
             return hook.ids.value("banner_width", json(screen_width()));
         }},
@@ -69,11 +73,11 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
         {"banners_enabled", [](const ad_hook&) -> json { return !build.banners_disabled; }},
         {"ironsource_mediation", [](const ad_hook&) -> json { return build.ironsource_mediation; }},
         {"ironsource_demandOnly", [](const ad_hook&) -> json {
-            return !build.ironsource_mediation && configured().at("ironsource_demandOnly") == true;
+            return !build.ironsource_mediation && configured("ironsource_demandOnly") == true;
         }},
         {"ironsource_banners", [](const ad_hook&) -> json { return build.ironsource_mediation && !build.banners_disabled; }},
         {"ironsource_suite", [](const ad_hook&) -> json {
-            return build.debug && configured().at("ironsource_test_suite") == true;
+            return build.debug && configured("ironsource_test_suite") == true;
         }},
         {"ironsource_tested", [](const ad_hook&) -> json { return build.debug && build.ironsource_mediation; }},
         {"ironsource_impressions", [](const ad_hook&) {
@@ -88,6 +92,6 @@ const std::map<std::string, json (*)(const ad_hook&)>& computed() {
 json call_value(const std::string& name, const ad_hook& hook) {
     if (name.starts_with('\'')) return name.substr(1);
     if (const auto found = computed().find(name); found != computed().end()) return found->second(hook);
-    const json value = hook.ids.value(name, configured().value(name, json()));
+    const json value = hook.ids.value(name, configured(name));
     return value == json("") ? json() : value;       // an empty id is none
 }

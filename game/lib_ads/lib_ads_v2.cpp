@@ -30,6 +30,10 @@ json read_timing() {
     const json& blocks = engine::files::data("data/ads/timing.json");
     json timing = blocks.at("all");
     if (tavrin_settings.debug) timing.merge_patch(blocks.at("debug"));
+    const json build = record::write(tavrin_settings);
+    for (const std::string kind : {"banner", "interstitial", "video", "panel"})
+        if (const auto set = build.find("preload_time_" + kind); set != build.end())
+            timing[kind]["preload_after_time"] = *set;
     if (tavrin_settings.ironsource_mediation) timing.merge_patch(blocks.at("ironsource_mediation"));
     return timing;
 }

@@ -12,7 +12,8 @@ float about(float value, float variance) { return value + engine::random_float(-
 
 void emitter_description::scale(float factor) {
     for (float* size : {&startParticleSize, &startParticleSizeVariance, &finishParticleSize,
-                        &finishParticleSizeVariance, &sourcePositionVariancex, &sourcePositionVariancey, &speed,
+                        &finishParticleSizeVariance, &sourcePositionx, &sourcePositiony, &minRadius, &minRadiusVariance,
+                        &maxRadius, &maxRadiusVariance, &sourcePositionVariancex, &sourcePositionVariancey, &speed,
                         &speedVariance})
         *size *= factor;
 }
@@ -42,14 +43,21 @@ void native_emitter::emit() {
     engine::group& in = drawn_in ? *drawn_in : *this;
     const emitter_description& d = description_;
     auto& picture = in.add<engine::image>(picture_, 1, 1);
-    const engine::point start{about(0, d.sourcePositionVariancex), about(0, d.sourcePositionVariancey)};
+    const engine::point source{about(d.sourcePositionx, d.sourcePositionVariancex),
+                               about(-d.sourcePositiony, d.sourcePositionVariancey)};
+    const engine::point way = heading(90 - about(d.angle, d.angleVariance));
+    const bool between_radii = d.emitterType == 1;
+    const float radius = between_radii ? about(d.maxRadius, d.maxRadiusVariance) : 0;
+    const float distance = between_radii ? about(d.minRadius, d.minRadiusVariance) - radius : 0;
+    const float speed = between_radii ? 0 : about(d.speed, d.speedVariance);
+    const float life = std::max(about(d.particleLifespan, d.particleLifespanVariance), 0.01f);
+    const float pace = speed + distance / life;
+    const engine::point start{source.x + way.x * radius, source.y + way.y * radius};
     const engine::point place = drawn_in ? drawn_in->to_local(to_content(start)) : start;
     picture.x = place.x, picture.y = place.y;
-    const engine::point way = heading(90 - about(d.angle, d.angleVariance));
-    const float speed = about(d.speed, d.speedVariance);
     flakes_.push_back({.picture = picture,
-                       .speed = {way.x * speed, way.y * speed},
-                       .life = std::max(about(d.particleLifespan, d.particleLifespanVariance), 0.01f),
+                       .speed = {way.x * pace, way.y * pace},
+                       .life = life,
                        .from_size = about(d.startParticleSize, d.startParticleSizeVariance),
                        .to_size = about(d.finishParticleSize, d.finishParticleSizeVariance),
                        .from_rotation = about(d.rotationStart, d.rotationStartVariance),

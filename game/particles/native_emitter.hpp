@@ -11,21 +11,23 @@ struct emitter_description {
     float duration = -1;                             // negative: without end
     float maxParticles = 10;                         // at a time
     float particleLifespan = 1, particleLifespanVariance = 0;
-    float sourcePositionVariancex = 0, sourcePositionVariancey = 0;
+    float sourcePositionx = 0, sourcePositiony = 0, sourcePositionVariancex = 0, sourcePositionVariancey = 0;
     float angle = 0, angleVariance = 0, speed = 0, speedVariance = 0;
     float gravityx = 0, gravityy = 0;
+    int emitterType = 0;                             // 1: from `maxRadius` to `minRadius` within its life, at no other speed
+    float minRadius = 0, minRadiusVariance = 0, maxRadius = 0, maxRadiusVariance = 0;
     float startParticleSize = 10, startParticleSizeVariance = 0;
     float finishParticleSize = 10, finishParticleSizeVariance = 0;
     float rotationStart = 0, rotationStartVariance = 0, rotationEnd = 0, rotationEndVariance = 0;
     float startColorRed = 1, startColorGreen = 1, startColorBlue = 1, startColorAlpha = 1;
     float finishColorRed = 1, finishColorGreen = 1, finishColorBlue = 1, finishColorAlpha = 1;
 
-    RECORD_FIELDS(duration, maxParticles, particleLifespan, particleLifespanVariance, sourcePositionVariancex,
-                  sourcePositionVariancey, angle, angleVariance, speed, speedVariance, gravityx, gravityy,
-                  startParticleSize, startParticleSizeVariance, finishParticleSize, finishParticleSizeVariance,
-                  rotationStart, rotationStartVariance, rotationEnd, rotationEndVariance, startColorRed,
-                  startColorGreen, startColorBlue, startColorAlpha, finishColorRed, finishColorGreen, finishColorBlue,
-                  finishColorAlpha);
+    RECORD_FIELDS(duration, maxParticles, particleLifespan, particleLifespanVariance, sourcePositionx, sourcePositiony,
+                  sourcePositionVariancex, sourcePositionVariancey, angle, angleVariance, speed, speedVariance, gravityx,
+                  gravityy, emitterType, minRadius, minRadiusVariance, maxRadius, maxRadiusVariance, startParticleSize,
+                  startParticleSizeVariance, finishParticleSize, finishParticleSizeVariance, rotationStart,
+                  rotationStartVariance, rotationEnd, rotationEndVariance, startColorRed, startColorGreen,
+                  startColorBlue, startColorAlpha, finishColorRed, finishColorGreen, finishColorBlue, finishColorAlpha);
 
     void scale(float factor);                        // sizes, distances and speeds
 };

@@ -27,7 +27,7 @@ std::string clothes::picture(int id) const {
 
 bool clothes::is_owned(int id) const {
     const auto* item = def_shop_items::find("clothes", list, id);
-    return !item || item->price <= 0 || lib_database::is_item_owned("clothes", list, id);
+    return !item || item->is_free() || lib_database::is_item_owned("clothes", list, id);
 }
 
 bool clothes::is_rented(int id) const { return lib_database::is_item_rented("clothes", list, id); }

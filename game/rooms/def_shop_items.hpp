@@ -15,6 +15,7 @@ namespace def_shop_items {
 struct shop_item {
     float sort_index = 0;
     int price = 0;                        // coins; 0: free, and owned without being bought
+    bool is_reward = false;               // never sold: only who has won it owns it
     std::string name;                     // for analytics
     std::string pack;                     // seasonal; empty: always there
     int item_id = 0;                      // of room things: the definition's variant
@@ -27,8 +28,10 @@ struct shop_item {
     bool cuts_glasses = false;            // its hood leaves room for the skin "glasses_…_cut" alone
     float x_offset = 0, y_offset = 0, rotation = 0;
 
-    RECORD_FIELDS(sort_index, price, name, pack, slider, outline_icon, not_in_wardrobe, hide_ears, head_only,
+    RECORD_FIELDS(sort_index, price, is_reward, name, pack, slider, outline_icon, not_in_wardrobe, hide_ears, head_only,
                   cant_have_hat, add_char_id, fix_holes, is_propeller, cuts_glasses, x_offset, y_offset, rotation);
+
+    bool is_free() const { return price <= 0 && !is_reward; }
 };
 
 // Clothes ("clothes", "hats") by their number, room things ("hall", "door") by their place in the shop; both from 1.

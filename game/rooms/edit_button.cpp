@@ -47,12 +47,13 @@ int edit_button::stored() const {
 }
 
 bool edit_button::is_owned(int variant) const {
-    return looks_[variant - 1].price <= 0 || lib_database::is_item_owned(link_.def, link_.item_id, variant);
+    return looks_[variant - 1].is_free() || lib_database::is_item_owned(link_.def, link_.item_id, variant);
 }
 
 // Looks of a season that is over stay with those who have them, unless the build locks them.
 bool edit_button::may_have(int variant) const {
     const auto& look = looks_[variant - 1];
+    if (look.is_reward && !is_owned(variant)) return false;
     if (def_shop_items::is_active(look.pack)) return true;
     if (tavrin_settings.lock_inactive_special_packs) return false;
     return lib_database::is_item_owned(link_.def, link_.item_id, variant) ||
@@ -65,8 +66,9 @@ bool edit_button::on_touch(const engine::touch_event& event) {
     activate(true);
     // What the season brings is tried on at once.
     if (const std::string& pack = looks_[current_id_ - 1].pack; pack.empty() || !def_shop_items::is_active(pack)) {
-        auto seasonal = std::ranges::find_if(
-            looks_, [](const auto& look) { return !look.pack.empty() && def_shop_items::is_active(look.pack); });
+        auto seasonal = std::ranges::find_if(looks_, [](const auto& look) {
+            return !look.pack.empty() && !look.is_reward && def_shop_items::is_active(look.pack);
+        });
         if (seasonal != looks_.end()) change_item(int(seasonal - looks_.begin()) + 1 - current_id_);
     }
     return true;

@@ -40,14 +40,10 @@ bool is_folder(const std::string& name) {
     return name.ends_with('/') && first != pictures.end() && first->first.starts_with(name);
 }
 
-// How long until the next one, and its keys: white and black ones, or "-".
+// How long until the next one, and the names of its keys.
 bool is_note(const json& value) {
-    const auto is_key = [](const json& key) {
-        const std::string name = key.is_string() ? key.get<std::string>() : "";
-        return name == "-" || (name.size() == 2 && (name[0] == 'w' || name[0] == 'b') && std::isdigit(name[1]));
-    };
     return value.is_array() && value.size() > 1 && value[0].is_number() &&
-           std::all_of(value.begin() + 1, value.end(), is_key);
+           std::all_of(value.begin() + 1, value.end(), [](const json& key) { return key.is_string(); });
 }
 
 bool is_pet_clip(const std::string& name) {
@@ -122,7 +118,8 @@ table_shapes::words table_words(const std::string& room) {
         {"phrase", name_that(is_phrase, "data/texts has no ")},
         {"popup_name", name_in("data/popups.json", "/kinds")},
         {"popup_button_name", name_in("data/popups.json", "/buttons")},
-        {"font", name_in("data/fonts.json", "/faces")},
+        {"face_name", name_in("data/fonts.json", "/faces")},
+        {"font", name_in("data/fonts.json", "/fonts")},
         {"note",
          [](const json& value) {
              return is_note(value) ? "" : value.dump() + " is no note: [ms, \"w1\" …]";

@@ -9,6 +9,7 @@
 #include "game/frame/utils/texts.hpp"
 #include "game/heroes/def_animation.hpp"
 #include "game/minigames/mathematics/equations.hpp"
+#include "game/minigames/piano/songs.hpp"
 #include "game/tables/room_tables.hpp"
 #include "game/tables/table_words.hpp"
 
@@ -17,6 +18,7 @@ namespace tables {
 namespace {
 
 using engine::json;
+using namespace nlohmann::literals;
 
 bool has_picture(const std::string& name) { return engine::stored_pictures().contains(name); }
 
@@ -38,8 +40,9 @@ json usual_settings() {
     return all;
 }
 
-// Their record knows what they are; the game then goes without those that are wrong.
-void check_settings() {
+// Their record knows what they are; the game then goes without those that are wrong. `unused`: what builds for other
+// frames say, and no service here asks for.
+void check_settings(const json& unused) {
     const std::string file = "data/settings.json";
     const json editions = engine::files::peek_data(file);
     const json usual = usual_settings();
@@ -48,8 +51,9 @@ void check_settings() {
         build_settings settings;
         const json left = record::take(settings, row);
         for (const auto& [name, value] : left.items())
-            wrong(file + ": " + edition + ": " + name + ": ",
-                  usual.contains(name) ? value.dump() + " must be like " + usual[name].dump() : "nobody reads it");
+            if (std::find(unused.begin(), unused.end(), name) == unused.end())
+                wrong(file + ": " + edition + ": " + name + ": ",
+                      usual.contains(name) ? value.dump() + " must be like " + usual[name].dump() : "nobody reads it");
     }
 }
 
@@ -80,6 +84,14 @@ void check_heroes(contents& all) {
         if (!has_picture("images/ui/popups/popup_" + name + ".png"))
             wrong(where, "there is no portrait art/images/ui/popups/popup_" + name + ".svg");
     }
+}
+
+// Of the others the album can't tell a price.
+void check_fish(contents& all) {
+    const auto sold = all.of("data/shop_items.json").value("/fish/fish"_json_pointer, json::array()).size();
+    const auto swim = all.of("data/fish.json").at("fish").size();
+    if (sold < swim)
+        wrong("data/shop_items.json: fish: ", "there are " + std::to_string(sold) + " instead of " + std::to_string(swim));
 }
 
 // ---- potions ----
@@ -130,7 +142,40 @@ void check_potions(contents& all) {
     if (lab != all.of(file)) engine::files::replace_data(file, lab);
 }
 
+// A step that lacks what its mode needs leaves the liquid as it is.
+void check_colour_steps(contents& all) {
+    static const std::map<std::string, std::vector<const char*>> needs = {{"hue_brightness", {"angle", "intensity"}},
+                                                                          {"color_matrix", {"coefficients", "bias"}},
+                                                                          {"blend_mode", {"color", "alpha"}},
+                                                                          {"set_fill_color", {"color"}}};
+    const std::string file = "data/minigames/chemistry/potion_making.json";
+    json making = all.of(file);
+    int recipe = 0;
+    for (json& steps : making.at("pot_color_steps")) {
+        ++recipe;
+        for (json& step : steps) {
+            const auto& keys = needs.at(step.at("mode"));
+            const auto missing = std::ranges::find_if(keys, [&step](const char* key) { return !step.contains(key); });
+            if (missing == keys.end()) continue;
+            wrong(file + ": pot_color_steps: " + std::to_string(recipe) + ": ", *missing + std::string(" is missing"));
+            step = {{"mode", "hue_brightness"}, {"angle", 0}, {"intensity", 0}};
+        }
+    }
+    if (making != all.of(file)) engine::files::replace_data(file, making);
+}
+
 // ---- small games ----
+
+// Without them the songs go on.
+void check_songs(contents& all) {
+    const std::string file = "data/minigames/musicroom/piano.json";
+    for (const auto& [song, phrases] : all.of(file).at("songs").items())
+        for (const json& phrase : phrases)
+            for (const json& note : phrase)
+                for (std::size_t i = 1; i < note.size(); ++i)
+                    if (const std::string key = note[i]; key.size() > 1 && !piano::find_key(key))
+                        wrong(file + ": songs: " + song + ": ", "the piano has no key " + key);
+}
 
 // The game would have fewer sums or cards than it should.
 void check_sums() {
@@ -153,8 +198,9 @@ void mend() {
     const json described = peek_data("data/tables.json");
     const table_shapes shapes(described, table_words());
     for (const auto& [file, shape] : described.at("files").items()) mend_table(all, file, shapes, shape);
-    look(check_settings);
-    for (auto* check : {check_clothes, check_heroes, check_potions}) look([&] { check(all); });
+    look([&] { check_settings(described.at("setting_without_use")); });
+    for (auto* check : {check_clothes, check_heroes, check_fish, check_potions, check_colour_steps, check_songs})
+        look([&] { check(all); });
     for (const std::string& name : def_animation::unknown_names()) wrong("data/heroes/modes.json: modes: ", name);
     look(check_sums);
 

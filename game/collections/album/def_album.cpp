@@ -50,9 +50,11 @@ std::string page_picture(int c_id, int p_id) {
 const tab_background* background(const std::string& key) {
     static const auto all = [] {
         std::map<std::string, tab_background> made;
+        const auto picture = [](const json& row, const char* key) {
+            return row.contains(key) ? pictures + "backgrounds/" + row.at(key).get<std::string>() : "";
+        };
         for (const auto& [name, row] : table().at("tab_backgrounds").items())
-            made[name] = {pictures + "backgrounds/" + row.at("fill").get<std::string>(),
-                          pictures + "backgrounds/" + row.at("gradient").get<std::string>()};
+            made[name] = {picture(row, "fill"), picture(row, "gradient")};
         return made;
     }();
     const auto found = all.find(key);

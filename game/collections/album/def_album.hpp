@@ -24,7 +24,7 @@ struct piece_shape {
 };
 
 struct tab_background {
-    std::string fill, gradient;
+    std::string fill, gradient;      // empty: none
 };
 
 struct packet_kind {

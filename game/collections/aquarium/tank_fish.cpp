@@ -7,7 +7,7 @@
 namespace {
 
 engine::sprite& add_sprite(game_object& to, const fish_def& def) {
-    auto& sprite = add_image({.sprite_data = def.sprite + ".json", .image = def.sprite + ".png"}, to.add_layer("fish"));
+    auto& sprite = add_image(def.sprite, to.add_layer("fish"));
     to.items["fish"] = sprite;
     return dynamic_cast<engine::sprite&>(sprite);
 }

@@ -23,18 +23,17 @@ namespace {
 constexpr auto video = "shop_video";
 
 // Where the build says so, the videos of a day pay a coin less each, down to two.
-int todays_reward() {
+int todays_reward(int full) {
     constexpr double day = 86400;
-    const int full = def_constants.shop_video_reward_amount;
     if (!def_constants.decrease_shop_video_reward || !session.last_video_time) return full;
     const bool today = !waits::have_passed(day, double(*session.last_video_time));
     return today ? session.video_reward_amount.value_or(full) : full;
 }
 
 // What the next video pays; the day begins with one that pays in full.
-int keep_next_reward(int paid) {
+int keep_next_reward(int paid, int full) {
     if (!def_constants.decrease_shop_video_reward) return paid;
-    if (paid == def_constants.shop_video_reward_amount) session.last_video_time = engine::clock::calendar();
+    if (paid == full) session.last_video_time = engine::clock::calendar();
     session.video_reward_amount = std::max(paid - 1, 2);
     utils::saveSession();
     return *session.video_reward_amount;
@@ -52,11 +51,12 @@ image_button_params free_button() {
 
 }  // namespace
 
-shop_pack::shop_pack(coin_shop_game& shop, const engine::json& row) : shop_(shop) {
+shop_pack::shop_pack(coin_shop_game& shop, const engine::json& row)
+    : shop_(shop), full_reward_(row.value("reward", def_constants.shop_video_reward_amount)) {
     add_item<engine::image>("bg", *this, coin_shop::pictures + row.at("image").get<std::string>());
     add_words(utils::get_text(row.at("text").get<std::string>(), "shop"));
     button_ = add_item<image_button>("button", *this, free_button());
-    show_reward(todays_reward());
+    show_reward(todays_reward(full_reward_));
     set_spent(!lib_popups::is_video_ready(video));
     touch = [this](const engine::touch_event& e) { return on_touch(e); };
     engine::events::listen(*this, "rewarded_video_event", [this](const engine::event& e) {
@@ -114,7 +114,7 @@ void shop_pack::pay() {
     const int paid = reward_;
     const char* item = "Shop coins";
     lib_database::inc_data("stats", "coins", paid, {.instant_save = true});
-    show_reward(keep_next_reward(paid));
+    show_reward(keep_next_reward(paid, full_reward_));
     utils::logEvent("rewarded_video", {{"video_kind", item}, {"shop_reward", item + (" " + std::to_string(paid))}});
     economy::log_spending("video", 1, item);
 }

@@ -29,6 +29,7 @@ private:
     coin_shop_game& shop_;
     engine::ref<image_button> button_;
     bool is_button_held_ = false;
-    int reward_ = 0;                       // coins
+    const int full_reward_;                // coins
+    int reward_ = 0;                       // that the next video pays
     bool is_spent_ = false;
 };

@@ -28,10 +28,11 @@ engine::image& add_thing(ware& to, const image_def& shadow, const image_def& pic
 
 engine::image& add_thing(ware& to, const potion_def& potion) {
     const json& look = table("potion");
-    const image_def shadow{.image = potion.shadow_picture(), .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"),
-                           .scale = look.at("shadow_scale")};
-    return add_thing(to, shadow, {.image = potion.picture(), .anchor_y = 1, .scale = look.at("scale")},
-                     def_constants.potion_price);
+    const image_def shadow{.image = potion.shadow_picture(), .width = potion.shadow_width, .height = potion.shadow_height,
+                           .y = look.at("shadow_y"), .alpha = look.at("shadow_alpha"), .scale = look.at("shadow_scale")};
+    const image_def picture{.image = potion.picture(), .width = potion.width, .height = potion.height, .anchor_y = 1,
+                            .scale = look.at("scale")};
+    return add_thing(to, shadow, picture, def_constants.potion_price);
 }
 
 engine::image& add_thing(ware& to, const ingredient_def& ingredient) {

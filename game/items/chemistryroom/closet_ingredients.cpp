@@ -26,7 +26,7 @@ void ingredients_closet::add_slot(int id, engine::point at) {
     auto& slot = closet_.layer("ingredients")->add<stock_slot>(ingredient.database_name(), stock_slot::badge{20.9f, -2});
     slot.x = at.x, slot.y = at.y;
     add_reduced(slot.back(), "images/minigames/chemistry/potion_making/device01_shadow.png", 0.52f).y = ingredient.shadow_y;
-    auto& picture = add_reduced(slot.back(), ingredient.picture(), 0.56f);
+    auto& picture = add_reduced(slot.back(), ingredient.picture(), 0.56f, {ingredient.width, ingredient.height});
     picture.anchor_y = 1;
     picture.y = ingredient.offset_y;
     slot.set_picture(picture);

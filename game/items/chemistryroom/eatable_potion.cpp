@@ -4,20 +4,21 @@
 
 namespace chemistryroom {
 
-engine::image& add_reduced(engine::group& to, const std::string& picture, float scale) {
-    auto& made = to.add<engine::image>(picture);
+engine::image& add_reduced(engine::group& to, const std::string& picture, float scale, engine::point size) {
+    auto& made = to.add<engine::image>(picture, size.x, size.y);
     made.w *= scale, made.h *= scale;
     return made;
 }
 
 engine::image& add_bottle(engine::group& to, const potion_def& potion) {
-    auto& bottle = add_reduced(to, potion.picture(), bottle_scale);
+    auto& bottle = add_reduced(to, potion.picture(), bottle_scale, {potion.width, potion.height});
     bottle.anchor_y = 1;
     return bottle;
 }
 
 void add_bottle_shadow(engine::group& to, const potion_def& potion, float y) {
-    auto& shadow = add_reduced(to, potion.shadow_picture(), bottle_scale + 0.02f);
+    auto& shadow = add_reduced(to, potion.shadow_picture(), bottle_scale + 0.02f,
+                               {potion.shadow_width, potion.shadow_height});
     shadow.y = y;
     shadow.alpha = 0.8f;
 }

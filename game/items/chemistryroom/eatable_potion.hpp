@@ -11,7 +11,7 @@ class room_object;
 namespace chemistryroom {
 
 // A picture at a part of the size in which it is drawn.
-engine::image& add_reduced(engine::group& to, const std::string& picture, float scale);
+engine::image& add_reduced(engine::group& to, const std::string& picture, float scale, engine::point size = {});
 
 constexpr float bottle_scale = 0.4f;
 engine::image& add_bottle(engine::group& to, const potion_def& potion);  // it stands on the group's origin

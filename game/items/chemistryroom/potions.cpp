@@ -40,7 +40,7 @@ private:
 };
 
 potion_slot::potion_slot(room_item& rack, engine::scroll_view& shelf, const potion_def& potion)
-    : stock_slot(potion.database_name(), {.size = 22, .y = -7}), rack_(rack), shelf_(shelf), potion_(potion) {
+    : stock_slot(potion.database_name, {.size = 22, .y = -7}), rack_(rack), shelf_(shelf), potion_(potion) {
     add_bottle_shadow(back(), potion, -6);
     set_picture(add_bottle(back(), potion));
     touch = [this](const engine::touch_event& event) { return on_touch(event), true; };
@@ -78,7 +78,7 @@ void potion_slot::lend(room_item& bottle) {
     keep_place_for(bottle);
     bottle.before_snap = [this, &bottle](float flight) { let_back(bottle, flight); };
     bottle.on_eat = [this] {
-        lib_database::inc_potions_qty(potion_.database_name(), -1);
+        lib_database::inc_potions_qty(potion_.database_name, -1);
         refresh();
     };
     bottle.after_destroy = [slot = engine::ref<potion_slot>(this)] { if (slot) slot->refresh(); };

@@ -111,9 +111,9 @@ void random_table::sell() {
     const potion_def& potion = potion_in(*offered_);
     offer(*this, {.popup = "chemistry_random_potion", .video = "chemistry_random_potion",
                   .price = def_constants.chemistry_rv_price,
-                  .data = {{"icon", {{"image", potion.picture()}, {"scale", bottle_scale}, {"outline", true}}}},
+                  .data = {{"icon", potion.icon()}},
                   .item = "Chemistry random potion", .video_details = {{"potion_kind", potion.potion_name}},
-                  .gain = [&potion] { lib_database::inc_potions_qty(potion.database_name()); },
+                  .gain = [&potion] { lib_database::inc_potions_qty(potion.database_name); },
                   .bought = [this] { deliver(); }});
 }
 

@@ -65,7 +65,7 @@ int bearing::cap() const {
     const auto& looks = def_shop_items::list(link->def, link->item_id);
     int owned = 0;
     for (int n = 1; n <= int(looks.size()); ++n)
-        owned += looks[n - 1].price <= 0 || lib_database::is_item_owned(link->def, link->item_id, n);
+        owned += looks[n - 1].is_free() || lib_database::is_item_owned(link->def, link->item_id, n);
     return most_ * (1 + owned);
 }
 

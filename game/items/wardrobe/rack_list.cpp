@@ -21,7 +21,7 @@ double rent_seconds() { return def_constants.clothes_rent_duration * 3600.0; }
 bool is_owned(const clothes& kind, int id) { return lib_database::is_item_owned("clothes", kind.list, id); }
 
 bool is_shown(const clothes& kind, int id, const def_shop_items::shop_item& item) {
-    if (item.not_in_wardrobe || kind.picture(id).empty()) return false;
+    if (item.not_in_wardrobe || kind.picture(id).empty() || (item.is_reward && !is_owned(kind, id))) return false;
     return def_shop_items::is_active(item.pack) || is_owned(kind, id) || def_shop_items::stays_unlocked(item.pack);
 }
 
@@ -30,7 +30,7 @@ int pick(const clothes& kind) {
     const auto& items = def_shop_items::list("clothes", kind.list);
     for (int id = 1; id <= int(items.size()); ++id) {
         const auto& item = items[id - 1];
-        if (item.price > 0 && !kind.picture(id).empty() && def_shop_items::is_active(item.pack) &&
+        if (item.price > 0 && !item.is_reward && !kind.picture(id).empty() && def_shop_items::is_active(item.pack) &&
             !is_owned(kind, id) && !lib_database::is_item_rented("clothes", kind.list, id))
             candidates.push_back(id);
     }
@@ -63,7 +63,7 @@ std::vector<int> rack_list::pieces(const clothes& kind) {
     std::vector<std::pair<double, int>> order;
     for (int id = 1; id <= int(items.size()); ++id) {
         if (!is_shown(kind, id, items[id - 1])) continue;
-        double place = items[id - 1].pack == "gift" ? 0 : items[id - 1].sort_index;
+        double place = items[id - 1].is_reward ? 0 : items[id - 1].sort_index;
         if (const auto end = lib_database::rented_item_end_time("clothes", kind.list, id); end > 0)
             place = now - double(end);
         if (id == offer) place = -rent_seconds() - 1;

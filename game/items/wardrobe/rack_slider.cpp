@@ -6,6 +6,7 @@
 #include "engine/display/picture.hpp"
 #include "engine/files.hpp"
 #include "engine/held_touch.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/hint.hpp"
@@ -30,6 +31,7 @@ struct rack_slider::look {
     float piece_y, piece_anchor, room, tall, tag_y;  // the piece's place, and how wide and tall it may be
     float low;                             // what is less tall lies higher in its box
     const char* sound;
+    std::optional<float> shared_constants::*scale;
 };
 
 namespace {
@@ -39,11 +41,11 @@ constexpr float row_height = 10, shade_height = 68;
 
 const rack_slider::look looks[] = {
     {-0.25f, -40, 214, 95, false, 57, 5, 41, 3, "clothes_hanger", nullptr, -24.5f, nullptr, -22, 0, 62, 52, -25, 0,
-     "clothes_browse"},
+     "clothes_browse", &shared_constants::dress_scale},
     {-0.25f, 41, 214, 73, false, 73, 0, 38, 1, "box_hats_back", "box_hats_front", 0, nullptr, 12, 1, 70, 50, 15, 33,
-     "hats_browse"},
+     "hats_browse", &shared_constants::hat_scale},
     {283, -2, 107, 122, true, 64, 0, 54, 1, "box_glasses_back", "box_glasses_front", 0, "closet_pole", 11, 1, 56, 50,
-     15, 0, "glasses_browse"},
+     15, 0, "glasses_browse", &shared_constants::glasses_scale},
 };
 
 // A whole drawing of the wardrobe, on its origin.
@@ -109,7 +111,8 @@ engine::display_object& rack_slider::add_piece(engine::group& holder, int piece)
     picture.anchor_y = look_.piece_anchor;
     picture.x = place.x_offset, picture.y = look_.piece_y + place.y_offset;
     picture.rotation = place.rotation;
-    const float scale = std::min({1.0f, look_.room / picture.w, look_.tall / picture.h});
+    const float fitting = std::min({1.0f, look_.room / picture.w, look_.tall / picture.h});
+    const float scale = (def_constants.*look_.scale).value_or(fitting);
     picture.set_scale(scale);
     picture.y -= std::max(0.0f, look_.low - scale * picture.h);
     return picture;

@@ -22,5 +22,5 @@ bool lab_purchase::buy(const ingredient_def& ingredient) {
 }
 
 bool lab_purchase::buy(const potion_def& potion) {
-    return buy_one(potion.database_name(), def_constants.potion_price, "potion", potion.potion_name);
+    return buy_one(potion.database_name, def_constants.potion_price, "potion", potion.potion_name);
 }

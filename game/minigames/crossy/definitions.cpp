@@ -47,7 +47,7 @@ struct reader {
         return {picture(from.at("img"), from.at("width"), from.at("height")),
                 picture(from.at("shadow_img"), from.at("shadow_width"), from.at("shadow_height")),
                 {from.at("offset_x"), from.at("offset_y")}, {from.at("xStrech"), from.at("yStrech")},
-                from.at("special")};
+                from.value("special", false)};
     }
     definitions::floating floating(const json& from) const {
         const json& wake = from.at("wake_scale");

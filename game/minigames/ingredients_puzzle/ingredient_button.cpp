@@ -19,7 +19,9 @@ constexpr float glow = 0.4f;                   // the shine's alpha
 
 ingredient_button::ingredient_button(int id) {
     add_item<turning_shine>("shine", *this, 63.0f).alpha = 0;
-    items["ingredient"] = add_image({.image = def_ingredients::get(id).picture(), .scale = 0.5f}, *this);
+    const auto& def = def_ingredients::get(id);
+    items["ingredient"] =
+        add_image({.image = def.picture(), .width = def.width, .height = def.height, .scale = 0.5f}, *this);
     set_scale(0.8f);
     alpha = 0.5f;
 }

@@ -38,7 +38,7 @@ definitions::definitions() {
     for (const json& each : from.at("levels")) {
         const std::string sheet = file(each.at("sheet"));
         levels.push_back({each.at("level"), {.sprite_data = sheet + ".json", .image = sheet + ".png"},
-                          each.at("radius"), each.at("points"), text_or_none(each.at("sound"))});
+                          each.at("radius"), each.at("points"), text_or_none(each.value("sound", json()))});
     }
     medium = pictures(from.at("medium"));
     specks = pictures(from.at("specks"));
@@ -52,7 +52,7 @@ definitions::definitions() {
     button_pressed.image = file(at.at("button_pressed"));
     button_x = at.at("button_x"), back_y = at.at("back_y");
     for (const json& each : from.at("boosters")) {
-        const json& time = each.at("time");
+        const json time = each.value("time", json());
         boosters.push_back({each.at("id"), each.at("label"), each.at("popup"),
                             {.image = file(each.at("image")), .width = each.at("width"), .height = each.at("height")},
                             each.at("y"), time.is_null() ? 0 : time.get<double>(), each.at("price")});

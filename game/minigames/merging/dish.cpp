@@ -97,7 +97,6 @@ void dish::add_specks() {
         if (random_int(1, 6) > 1) continue;
         auto& speck = add_image(looks[std::size_t(random_int(0, int(looks.size()) - 1))], *layers["back"]);
         speck.x = at.x + float(random_int(-100, 100)), speck.y = at.y + float(random_int(-100, 100));
-        speck.alpha = 0.7f;
         float_about(speck);
     }
 }

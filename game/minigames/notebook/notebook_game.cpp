@@ -120,8 +120,10 @@ void notebook_game::hint_potion_button() {
 // ---- what is missing -----------------------------------------------------------------------------------------------
 
 void notebook_game::offer(const recipe_def& recipe, int ingredient) {
-    const engine::json icon = {{"image", def_ingredients::get(ingredient).picture()}, {"width", 75}, {"height", 75},
-                               {"outline", true}, {"ignore_holes", true}};
+    const auto& wanted = def_ingredients::get(ingredient);
+    engine::json icon = wanted.large_icon();
+    icon.update({{"x", wanted.popup.value("offset_x", 0.f)}, {"y", wanted.popup.value("offset_y", 0.f)},
+                 {"scale", wanted.popup.value("scale", 1.f)}, {"outline", true}, {"ignore_holes", true}});
     services::lib_popups.show_popup("ingredient_missing", services::popup_params{
         .price = def_constants.ingredient_price, .data = {{"icon", icon}}, .owner = *this,
         .callback = [&recipe](int) {

@@ -8,20 +8,22 @@ using engine::json;
 
 namespace {
 
-// "w0" is the first white key, "b1" the first black one.
-int key_of(const std::string& name) {
-    const int number = std::stoi(name.substr(1));
-    return name[0] == 'w' ? number : white_keys + number - 1;
-}
-
 note read_note(const json& from) {
     note read{from.at(0)};
     for (std::size_t i = 1; i < from.size(); ++i)
-        if (from[i] != "-") read.keys.push_back(key_of(from[i]));
+        if (const auto key = find_key(from[i])) read.keys.push_back(*key);
     return read;
 }
 
 }  // namespace
+
+std::optional<int> find_key(const std::string& name) {
+    for (int white = 0; white < white_keys; ++white)
+        if (name == "w" + std::to_string(white)) return white;
+    for (int black = 1; black <= black_keys; ++black)
+        if (name == "b" + std::to_string(black)) return white_keys + black - 1;
+    return {};
+}
 
 const std::vector<song>& songs() {
     static const std::vector<song> all = [] {

@@ -7,8 +7,8 @@ namespace potion_making {
 namespace easings = engine::easings;
 
 bottle::bottle(const potion_def& potion, engine::group& ground) : potion_(potion) {
-    items["potion"] = add<engine::image>(potion.picture());
-    shadow_ = ground.add<engine::image>(potion.shadow_picture());
+    items["potion"] = add<engine::image>(potion.picture(), potion.width, potion.height);
+    shadow_ = ground.add<engine::image>(potion.shadow_picture(), potion.shadow_width, potion.shadow_height);
     shadow_->y = 56 + potion.shadow_offset_y;
     shadow_->visible = false;
     engine::events::each_frame(*this, engine::events::moment::late_update, [this] { cast_shadow(); });

@@ -30,7 +30,8 @@ void cart::roll(float to, engine::easing shape, std::function<void()> then) {
 void cart::add_ingredient(int number, float x) {
     const std::string name = "ingredient_" + std::to_string(number);
     auto& made = add_item<game_object>(name, *this);
-    made.add<engine::image>(def_ingredients::get(table_.recipe.ingredients[std::size_t(number - 1)]).picture());
+    const auto& ingredient = def_ingredients::get(table_.recipe.ingredients[std::size_t(number - 1)]);
+    add_image(ingredient.large_icon().get<image_def>(), made);
     made.x = x, made.y = -63;
     table_.hint.show_by(name, made);
     let_carry(made, table_.hint, {

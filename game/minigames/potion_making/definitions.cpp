@@ -35,8 +35,10 @@ ingredient_look::ingredient_look(int ingredient) {
     const json& from = table("ingredient_looks").at(std::size_t(ingredient - 1));
     const json& fill = from.at("flask_fill");
     letter = from.at("letter");
-    for (const json& each : from.at("particle_colors"))
-        puff.push_back({{"colorStart", each}, {"num_of_particles", 10}});
+    for (const json& each : from.at("particle_colors")) {
+        puff.push_back({{"num_of_particles", 10}});
+        puff.back().update(each.is_object() ? each : json{{"colorStart", each}});
+    }
     liquid = {fill.at(0).get<float>() / 255, fill.at(1).get<float>() / 255, fill.at(2).get<float>() / 255};
     drop = from.at("flask_particle");
     steamer_scale = from.at("steamer_scale");

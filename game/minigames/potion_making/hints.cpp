@@ -27,7 +27,7 @@ void hints::show_by(std::string_view step, engine::display_object& item) { find(
 void hints::open(std::string_view step) {
     slot& opened = find(step);
     opened.can_hint = true;
-    bounce(*opened.item);
+    opened.bounce();
 }
 
 void hints::close(std::string_view step) { find(step).can_hint = false; }
@@ -36,7 +36,7 @@ void hints::next() {
     table_.create_timer(timer, 4000, [this] {
         sounds::play_sound("game_suggestion");
         const auto first = std::ranges::find_if(slots_, [](const slot& each) { return each.can_hint && each.item; });
-        if (first != slots_.end()) bounce(*first->item), show_way(*first->item, first->def);
+        if (first != slots_.end()) first->bounce(), show_way(*first->item, first->def);
         next();
     });
     pause(is_paused_);
@@ -77,9 +77,10 @@ void hints::pause(bool flag) {
 
 void hints::end() { table_.cancel_timer(timer); }
 
-void hints::bounce(engine::display_object& item) {
-    ui_effects::bounce(item, {.times = {70, 70, 70, 40, 40}, .scales = {1, 0.93f, 1.07f, 0.94f, 1},
-                              .name = "transition"});
+void hints::bounce(engine::display_object& item, bool small) {
+    std::vector<float> scales{1, 0.93f, 1.07f, 0.94f, 1};
+    if (!small) scales = {1, 0.7f, 1.2f, 0.9f, 1};
+    ui_effects::bounce(item, {.times = {70, 70, 70, 40, 40}, .scales = scales, .name = "transition"});
 }
 
 }  // namespace potion_making

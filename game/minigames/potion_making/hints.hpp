@@ -22,15 +22,16 @@ public:
     void let_go();                           // the rest of the touch does nothing
     void end();
 
-    static void bounce(engine::display_object& item);
+    static void bounce(engine::display_object& item, bool small = true);
     void show_tap(const engine::display_object& on);         // also after the end
 
 private:
     struct slot {
-        const engine::json& def;             // "way": points from its middle; "to": where it belongs; "time": ms
+        const engine::json& def;             // "type": of its bounce; "way": points from its middle; "to": where it belongs; "time": ms
         std::string step;
         bool can_hint = false;
         engine::ref<engine::display_object> item;
+        void bounce() const { hints::bounce(*item, def.value("type", "small_bounce") == "small_bounce"); }
     };
     slot& find(std::string_view step);
     void show_way(const engine::display_object& of, const engine::json& def);

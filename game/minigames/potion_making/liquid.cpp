@@ -31,11 +31,11 @@ engine::effect filter(const char* name, const json& step, std::initializer_list<
 
 }  // namespace
 
-liquid::liquid(std::string picture) : picture_(std::move(picture)) {}
+liquid::liquid(std::string picture, float width) : picture_(std::move(picture)), width_(width) {}
 
 void liquid::change_look(const json& step, double time) {
     auto& look = add<engine::group>();
-    surface_ = look.add<engine::image>(picture_);
+    surface_ = look.add<engine::image>(picture_, width_, width_ > 0 ? 59.f : 0);
     const std::string mode = step.is_null() ? "" : step.at("mode");
     if (mode == "set_fill_color") surface_->tint = colour_of(step);
     if (mode == "blend_mode") add_light(look, step);

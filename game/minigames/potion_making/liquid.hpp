@@ -7,7 +7,7 @@ namespace potion_making {
 
 class liquid : public game_object {
 public:
-    explicit liquid(std::string picture);
+    liquid(std::string picture, float width);    // 0: as drawn
 
     // A colour step is what happens to the potion's own colours; null: nothing.
     void change_look(const engine::json& color_step, double time);
@@ -17,6 +17,7 @@ public:
 
 private:
     std::string picture_;
+    float width_;
     engine::ref<engine::picture> surface_;
 };
 

@@ -25,7 +25,8 @@ pot::pot(lab_table& table) : potion(def_potions::get(table.recipe.potion)), tabl
         add_layer(name);
     furnish(*this, "pot");
     layers["back_pot"]->y_scale = seen_from_the_side;
-    liquid_ = add_item<potion_making::liquid>("pot_potion", *layers["back_pot"], potion.liquid_picture());
+    liquid_ = add_item<potion_making::liquid>("pot_potion", *layers["back_pot"], potion.liquid_picture(),
+                                               potion.pot_potion.width);
     liquid_->x = mouth_x, liquid_->y = -30;
     candle_ = add_item<candle>("candle", *layers["candle"]);
     candle_->beckons = [this] { table_.hint.show_tap(*candle_); };

@@ -66,7 +66,7 @@ void potion_making_game::book() {
         for (const char* variable : {"ingredient_1", "ingredient_2", "ingredient_3"})
             lib_database::inc_potions_qty(
                 "ingredient_" + std::to_string(number(engine::scenes::variable(variable), 1)), -1);
-        lib_database::inc_potions_qty(potion.database_name());
+        lib_database::inc_potions_qty(potion.database_name);
         game_rewards::potion_making.add(0.1);
     });
     engine::scenes::set_variable("finish_potion", potion.image_name());
@@ -104,10 +104,10 @@ void potion_making_game::show_double_potion_popup() {
     constexpr auto kind = "chemistry_double_potion";
     if (std::exchange(popup_shown_, true) || !services::lib_popups.is_video_ready(kind)) return;
     auto& pot = table_->pot();
-    const json icon = {{"image", pot.potion.picture()}, {"scale", 0.4}, {"outline", true}};
-    offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_potion_price, .data = {{"icon", icon}},
+    offer(*this, {.popup = kind, .video = kind, .price = def_constants.double_potion_price,
+                  .data = {{"icon", pot.potion.icon()}},
                   .item = "Double chemistry potion", .video_details = {{"potion_kind", pot.potion.potion_name}},
                   .video_item = kind,
-                  .gain = [&pot] { lib_database::inc_potions_qty(pot.potion.database_name()); },
+                  .gain = [&pot] { lib_database::inc_potions_qty(pot.potion.database_name); },
                   .bought = [&pot] { pot.give_second_potion(); }});
 }

@@ -8,11 +8,14 @@
 void tab_page::set_background(const std::string& pattern, const std::string& shade) {
     constexpr float tile = 128;            // points
     const auto screen = engine::screen::play_area();
-    auto& back = add_item<engine::rectangle>("background", *layer("background"), screen.width(), screen.height());
-    back.set_picture(pattern);
-    back.tiled = {.x_scale = tile / screen.width(), .y_scale = tile / screen.height()};
-    if (shade.empty()) return destroy_item("background_gr");
-    add_item<engine::image>("background_gr", *layer("background"), shade, screen.width(), screen.height());
+    for (const char* name : {"background", "background_gr"}) destroy_item(name);
+    if (!pattern.empty()) {
+        auto& back = add_item<engine::rectangle>("background", *layer("background"), screen.width(), screen.height());
+        back.set_picture(pattern);
+        back.tiled = {.x_scale = tile / screen.width(), .y_scale = tile / screen.height()};
+    }
+    if (!shade.empty())
+        add_item<engine::image>("background_gr", *layer("background"), shade, screen.width(), screen.height());
 }
 
 tabbed_game::tabbed_game(std::string room, const std::vector<tab_bar::tab>& tabs)

@@ -49,7 +49,7 @@ TEST_F(the_potions_shop, sells_and_tells_the_lab_what_is_new) {
     const potion_def& potion = def_potions::get(order.at((order.size() + 1) / 2));
     tap(place("potions", 2, 0));
     EXPECT_EQ(stored("/stats/coins"), 2);        // at once, and together
-    EXPECT_EQ(stored(("/potions/" + potion.database_name() + "/qty").c_str()), 1);
+    EXPECT_EQ(stored(("/potions/" + potion.database_name + "/qty").c_str()), 1);
     EXPECT_EQ(engine::scenes::variable("potions_bought"), json::array({potion.name}));
 
     open_tab("ingredients");                     // not while something flies

@@ -235,7 +235,7 @@ TEST_F(chemistryroom, a_potion_is_the_players_until_it_is_drunk) {
 
 TEST_F(chemistryroom, a_swipe_past_a_hero_scrolls_the_potions_and_takes_none_out) {
     enter("scene_hall");
-    for (const int id : def_potions::potion_order()) lib_database::inc_potions_qty(def_potions::get(id).database_name());
+    for (const int id : def_potions::potion_order()) lib_database::inc_potions_qty(def_potions::get(id).database_name);
     visit_with_hero("chemistryroom", {1220, 70}, 3);  // his ears reach over the lower shelf
     see(thing("potions"));
     run(1500);
@@ -254,7 +254,7 @@ TEST_F(chemistryroom, a_potion_flies_back_to_its_place) {
     constexpr int fourth = 3;
     const int id = def_potions::potion_order()[fourth];
     enter("scene_hall");
-    lib_database::inc_potions_qty(def_potions::get(id).database_name());
+    lib_database::inc_potions_qty(def_potions::get(id).database_name);
     enter("scene_chemistryroom");
     const auto bottle = [] {
         const auto& held = room().layer("front0")->children();
@@ -365,21 +365,21 @@ TEST_F(chemistryroom, opens_its_shelves_where_there_are_potions) {
     const auto visit = [this] { enter("scene_hall"), enter("scene_chemistryroom"), run(1500); };
     const std::span order = def_potions::potion_order();
     const int first = order[0], last = order[8];
-    lib_database::inc_potions_qty(def_potions::get(last).database_name());
+    lib_database::inc_potions_qty(def_potions::get(last).database_name);
     visit();
     EXPECT_TRUE(is_in_sight(last));
     EXPECT_FALSE(is_in_sight(first));
 
-    lib_database::inc_potions_qty(def_potions::get(first).database_name());
+    lib_database::inc_potions_qty(def_potions::get(first).database_name);
     visit();
     EXPECT_TRUE(is_in_sight(first));
-    lib_database::inc_potions_qty(def_potions::get(last).database_name());
+    lib_database::inc_potions_qty(def_potions::get(last).database_name);
     engine::scenes::set_variable("finish_potion", def_potions::get(last).image_name());
     for (int visits = 0; visits < 2; ++visits) {
         visit();
         EXPECT_TRUE(is_in_sight(last)) << "it was brewed last";
     }
-    lib_database::inc_potions_qty(def_potions::get(last).database_name(), -2);
+    lib_database::inc_potions_qty(def_potions::get(last).database_name, -2);
     visit();
     EXPECT_TRUE(is_in_sight(first)) << "the other is drunk";
 }
