@@ -108,20 +108,33 @@ private:
 
     void leap_away(std::size_t n) {
         window& out = way_out();
+        item_.part("frog_shadow").alpha = 0;
         if (n == 0) {
             out.make_way();
-            out.empty_sill();
             item_.part("frog_idle").alpha = 0;
-            item_.part("frog_shadow").alpha = 0;
             at_ = onto_stone.to;
         }
         sounds::play_sound("terarium_frog_jump");
-        if (n < std::size(through_room))
-            return jump(through_room[n], [this, n] { after(100, "leap", [this, n] { leap_away(n + 1); }); });
+        if (n < std::size(through_room)) return jump(through_room[n], [this, n] { crouch(n); });
         sounds::play_sound("terarium_frog_window_jump");
         const point there = place_of(out);
-        jump({.to = {there.x, there.y + 100}, .top = there.y - 5}, [this] { begin_anew(); },
-             [this, &out] { out.outside().insert(frog_); });
+        jump({.to = {there.x, there.y + 100}, .top = there.y - 5}, [this] { leave_to_young(); }, [this, &out] {
+            out.empty_sill();
+            out.outside().insert(frog_);
+        });
+    }
+
+    void crouch(std::size_t n) {
+        constexpr point shadow{9, 7};          // from the frog, as on the stone
+        const leap& landed = through_room[n];
+        put("frog_shadow", {landed.to.x + (landed.to_left ? -shadow.x : shadow.x), landed.to.y + shadow.y});
+        item_.part("frog_shadow").alpha = 1;
+        after(100, "leap", [this, n] { leap_away(n + 1); });
+    }
+
+    void leave_to_young() {
+        for (const char* part : {"frog_jump_no_moving", "frog_shadow"}) put_back(part);
+        gone();
     }
 
     void jump(const leap& way, std::function<void()> landed, std::function<void()> at_top = {}) {

@@ -90,7 +90,8 @@ private:
     void break_off(const disc& off, bool last) {
         sounds::play_sound(off.becomes == discs[0].becomes ? "aquarium_coral_touch_medusa" : "aquarium_medusa_touch");
         fade("strobila_back_shadow", 0);
-        change("strobila_back", {.x = off.x, .rotation = off.turn, .time = 1000, .shape = easings::out_sine});
+        change("strobila_back", {.x = off.x, .rotation = off.turn, .alpha = 1, .time = 1000,
+                                 .shape = easings::out_sine});
         auto come_off = [this, off, last] {
             set_free(off);
             change("strobila_back", {.alpha = 0, .x_scale = 0.8f, .y_scale = 0.8f, .time = 500,
@@ -106,6 +107,7 @@ private:
         change(off.becomes, {.alpha = 1, .x_scale = 0.75f, .y_scale = 0.75f, .time = 500, .on_complete = [this, off] {
                                  swimmers_.push_back(off.becomes);
                                  swim();
+                                 settle();
                              }});
     }
 
@@ -116,7 +118,7 @@ private:
         top.rotation = 0;
         top.set_scale(1);
         if (!last) fade("strobila_back", 1);
-        fade(off.gone, 0, [this] { settle(); });
+        fade(off.gone, 0);
     }
 
     void leave() {

@@ -64,7 +64,7 @@ void pot::water(bool on) {
 void pot::next_step() {
     if (step_ == what_.ripe) return;
     if (step_ > 0 && drops_++ < drops_between_steps) {
-        for (const auto& fruit : fruits_) wiggle(*fruit, 1, 100);
+        for (const auto& fruit : fruits_) wiggle(*fruit, 1, 0, 100);
         return;
     }
     if (step_ == 0) {
@@ -137,10 +137,12 @@ void pot::pick(room_item& fruit) {
     if (found == fruits_.end()) return;
     *found = nullptr;
     fruit.cancel_transition("wiggle");
+    fruit.rotate_group->set_scale(1);
     fruit.dont_save_me = false;
-    fruit.on_drop = [&fruit, lower = 10.0f * float(left())](landing& to, const item_event&) mutable {
-        if (to.on_floor) to.y = std::max(to.y, std::min(to.y + std::exchange(lower, 0), *fruit.limit_y_max));
-    };  // so that a harvest doesn't lie in one line
+    fruit.on_drop = [&fruit, lower = 10.0f * float(what_.spreads ? left() : 1)](landing& to, const item_event&) mutable {
+        const float by = std::exchange(lower, 0);
+        if (to.on_floor) to.y = std::max(to.y, std::min(to.y + by, *fruit.limit_y_max));
+    };
     if (keep_latest(fruit, what_.harvest, most_of_a_kind)) sounds::play_sound("plant_to_dust");
     picked(fruit);
     save();
@@ -150,11 +152,17 @@ void pot::touched() {
     if (busy_) return;
     if (step_ < what_.ripe) return wobble();
     if (left() == 0) return turn_to_dust();
+    show_ripe();
+}
+
+void pot::wave(waving how) {
+    if (item_.timers["wave"].running()) return;
+    item_.create_timer("wave", how.time, [] {});
     std::vector<int> order;
     for (int n = 0; n < places(); ++n) order.push_back(n);
-    utils::shuffle_array(order);
+    if (how.mixed) utils::shuffle_array(order);
     for (int n = 0; n < places(); ++n)
-        if (fruit(n)) wiggle(*fruit(n), 3, 500, 125 * order[std::size_t(n)]);
+        if (fruit(n)) wiggle(*fruit(n), 3, 0.05f, 500, how.apart * order[std::size_t(n)]);
     sounds::play_full_sound(sound_, "plant_touch_crops");
 }
 
@@ -165,11 +173,12 @@ void pot::wobble() {
 }
 
 // To one side and to the other.
-void pot::wiggle(room_item& fruit, float angle, double time, double delay) {
+void pot::wiggle(room_item& fruit, float angle, float shrink, double time, double delay) {
     if (fruit.transitions["wiggle"].running()) return;
     const float still = fruit.rotate_group->rotation;
     create_chain(fruit, "wiggle", *fruit.rotate_group,
-                 {{.rotation = still + angle, .time = time, .delay = delay, .shape = engine::easings::continuous_loop},
+                 {{.rotation = still + angle, .x_scale = 1 - shrink, .y_scale = 1 - shrink, .time = time,
+                   .delay = delay, .shape = engine::easings::continuous_loop},
                   {.rotation = still - angle, .time = time, .shape = engine::easings::continuous_loop}});
 }
 

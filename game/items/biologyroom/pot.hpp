@@ -20,6 +20,7 @@ public:
         const char* layer;                     // in front of the stalk or behind
         std::vector<place> places;
         int ripe;                              // how many steps the fruit takes
+        bool spreads = false;                  // a harvest doesn't lie in one line: the first one picked lands lowest
     };
     pot(room_item& item, plant what);
 
@@ -32,6 +33,13 @@ protected:
     virtual void begin_to_wither() {}          // only its own parts, like the next
     virtual void wither() {}
     virtual void picked(room_item&) {}
+    virtual void show_ripe() { wave({.mixed = true, .apart = 125, .time = 1250}); }  // to a touch
+
+    struct waving {
+        bool mixed;                            // as they come, not one after the other
+        double apart, time;                    // ms, until it can be asked for again
+    };
+    void wave(waving how);
 
     const engine::ref<room_item>& fruit(int n) const { return fruits_[std::size_t(n)]; }
     int places() const { return int(what_.places.size()); }
@@ -52,7 +60,7 @@ private:
     int left() const;                          // fruits that still hang there
     void touched();
     void wobble();
-    void wiggle(room_item& fruit, float angle, double time, double delay = 0);
+    void wiggle(room_item& fruit, float angle, float shrink, double time, double delay = 0);
     void turn_to_dust();
 
     const plant what_;

@@ -33,7 +33,7 @@ public:
         : pot(item, {.name = "bean", .harvest = "beans_in_room", .layer = "front",
                      .places = {{"bean", {-35, -118}, 65, -0.72f}, {"bean", {-20, -112}, 65, -0.72f},
                                 {"bean", {26, -102}, 65, 0.72f}},
-                     .ripe = 3}) {}
+                     .ripe = 3, .spreads = true}) {}
 
 private:
     enum { stalks = 1, flowers, pods };
@@ -44,7 +44,7 @@ private:
         if (!at_once && step > stalks) item_.create_timer("pods", 150, [] { sounds::play_sound("peas_grow_3"); });
         for (int n = 0; n < places(); ++n)
             if (fruit(n)) show(*fruit(n), n, step, at_once);
-        return step == stalks ? 1000 : step == flowers ? 1300 : 900;
+        return step == stalks ? 1000 : step == flowers ? 1300 : 330;
     }
 
     static void show(room_item& bean, int n, int step, bool at_once) {
@@ -80,7 +80,8 @@ class corn_plant : public pot {
 public:
     explicit corn_plant(room_item& item)
         : pot(item, {.name = "corn", .harvest = "corns_in_room", .layer = "middle",
-                     .places = {{"corn", {10, -122}, 40, 0.72f}, {"corn", {-8, -164}, 40, -0.72f}}, .ripe = 1}) {}
+                     .places = {{"corn", {10, -122}, 40, 0.72f}, {"corn", {-8, -164}, 40, -0.72f}}, .ripe = 1,
+                     .spreads = true}) {}
 
 private:
     std::string growing_sound() const override { return any_of("corn_grow_", 3); }
@@ -108,7 +109,12 @@ private:
                                                   .y_scale = std::abs(place_of(n).scale), .time = 750,
                                                   .shape = easings::out_sine});
         }
-        return 750;
+        return 0;
+    }
+
+    void picked(room_item& cob) override {     // perhaps while it still grows
+        cob.cancel_transition("appear");
+        cob.alpha = 1;
     }
 
     void wither() override {
@@ -146,6 +152,7 @@ private:
         carrot.alpha = on ? 0 : 1;
         growth_.visible = !on;
     }
+    void show_ripe() override {}               // only its leaves are seen
 };
 
 // ---- a little fir: cones grow on it, sweets and a star fall from the sky ----
@@ -190,6 +197,8 @@ private:
                      {{.x_scale = 0.8f * width, .time = 200, .delay = delay + 200, .shape = easings::out_sine},
                       {.x_scale = width, .time = 200, .shape = easings::in_sine}});
     }
+
+    void show_ripe() override { wave({.mixed = false, .apart = 200, .time = 2000}); }
 
     void begin_to_wither() override {
         item_.create_transition("star", item_.part("star"), {.alpha = 0, .x_scale = unseen, .y_scale = unseen,

@@ -1,6 +1,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/biologyroom/biologyroom.hpp"
 #include "game/items/biologyroom/projector_screen.hpp"
+#include "game/items/common/tap_or_flick.hpp"
 #include "game/popups/lib_popups.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_object.hpp"
@@ -27,12 +28,12 @@ void tell(const room_item& projector, hero_item& hero) {
         hero.character.set_animation_mode(projector.is_on ? "projector" : "default");
 }
 
-void turn(room_item& projector, bool on) {
+void turn(room_item& projector, bool on, double notice = heroes_notice) {
     projector.is_on = on;
     if (lesson* shown = lesson::in(*projector.room_ref)) shown->light(on);
     projector.part("projector_light").alpha = on ? 0.5f : 0;
     projector.part("projector_on").alpha = on ? 1 : 0;
-    projector.create_timer("heroes", heroes_notice, [&projector] {
+    projector.create_timer("heroes", notice, [&projector] {
         for (hero_item* hero : projector.room_ref->heroes.character_objects.all())
             if (hero->is_on_screen) tell(projector, *hero);
     });
@@ -45,13 +46,12 @@ void add_projector_functions(room_item& projector) {
     engine::events::listen(projector, "hero_landed", [&projector](const engine::event& event) {
         if (room_item* hero = projector.room_ref->find(event.fields.value("hero", ""))) tell(projector, *hero->as_hero());
     });
-    projector.post_create_next_frame = [&projector] { turn(projector, true); };
-    projector.on_touch = [&projector](const item_event& event) {
-        if (!event.ended()) return;
+    projector.post_create_next_frame = [&projector] { turn(projector, true, 0); };
+    on_tap_or_flick(projector, [&projector] {
         for (auto look : {"projector_on", "projector_off"}) lib_popups::bounce(projector.part(look));
         sounds::play_sound(projector.is_on ? "projector_off" : "projector_on");
         turn(projector, !projector.is_on);
-    };
+    });
 }
 
 }  // namespace biologyroom

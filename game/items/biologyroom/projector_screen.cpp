@@ -1,6 +1,7 @@
 #include "game/items/biologyroom/projector_screen.hpp"
 
 #include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/common/tap_or_flick.hpp"
 #include "game/rooms/room_object.hpp"
 
 namespace biologyroom {
@@ -23,7 +24,7 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
 
     light(false);
 
-    item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
+    on_tap_or_flick(item, [this] { next_stage(); });
     item.post_create_next_frame = [this] {
         const room_object& room = *item_.room_ref;
         const room_item *projector = room.find("projector"), *screen = room.find("projector_background");
@@ -32,6 +33,7 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
             on_wall_ = show_again(*screen->parent(), 0.35f);
             screen->parent()->insert(*on_wall_, screen);
             hang_down_to(screen->part("projection_screen_bottom").y);
+            take_taps(*screen->layer("back_back"));
         }
         light(projector && projector->is_on);
         begin();
@@ -45,6 +47,15 @@ lesson::lesson(room_item& item) : item_(item), picture_(*item.layer("front")) {
 lesson::~lesson() {
     for (auto& view : {on_heroes_, on_wall_})
         if (view) view->remove();
+    if (around_) around_->remove();
+}
+
+// Also beside the picture and below it, all over the place where the screen hangs.
+void lesson::take_taps(engine::group& behind_screen) {
+    around_ = behind_screen.add<engine::rectangle>(200, 140);
+    around_->y = -5;
+    around_->visible = false, around_->hit_testable = true;
+    item_.listen_on(*around_);
 }
 
 engine::ref<engine::snapshot_view> lesson::show_again(engine::group& in, float alpha) {

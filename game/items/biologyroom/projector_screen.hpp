@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/display/canvas.hpp"
+#include "engine/display/shapes.hpp"
 #include "game/rooms/room_item.hpp"
 
 namespace biologyroom {
@@ -35,11 +36,13 @@ protected:
 
 private:
     engine::ref<engine::snapshot_view> show_again(engine::group& in, float alpha);
+    void take_taps(engine::group& behind_screen);
 
     int stage_ = 0;
     bool lit_ = false, busy_ = false;
     engine::ref<engine::snapshot> on_screen_;
     engine::ref<engine::snapshot_view> on_heroes_, on_wall_;
+    engine::ref<engine::rectangle> around_;
 };
 
 void add_photosynthesis(room_item& item);

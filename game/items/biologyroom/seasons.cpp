@@ -116,26 +116,30 @@ private:
 
     void bear(const season& now) {
         const auto turns = in_any_order();
+        const bool reddens = now_ == autumn;     // what hangs there, in its place
         sound_after("fruits", 300, [&now] { sounds::play_sound(now.sound); });
         for (std::size_t n = 0; n < fruits; ++n) {
             const std::string look = now.looks > 1 ? std::to_string(engine::random_int(1, now.looks)) : "";
-            replace(shadows_[n], std::string(now.fruit) + "_shadow", {twigs[n].x, twigs[n].y + 1}, turns[n]);
-            replace(fruits_[n], now.fruit + look, twigs[n], turns[n]);
+            replace(shadows_[n], std::string(now.fruit) + "_shadow", {twigs[n].x, twigs[n].y + 1}, turns[n], reddens);
+            replace(fruits_[n], now.fruit + look, twigs[n], turns[n], reddens);
         }
     }
 
-    void replace(engine::ref<engine::image>& held, const std::string& picture, engine::point at, double delay) {
-        if (held) shrink(*held, delay);
+    void replace(engine::ref<engine::image>& held, const std::string& picture, engine::point at, double delay,
+                 bool fades) {
+        if (held) put_away(*held, delay, fades);
         held = tree_.add<engine::image>(pictures + picture + ".png", 14, 14);
         held->x = at.x, held->y = at.y;
-        held->set_scale(unseen);
-        start_transition(*held, {.x_scale = 1, .y_scale = 1, .time = 500, .delay = delay,
+        if (fades) held->alpha = 0;
+        else held->set_scale(unseen);
+        start_transition(*held, {.alpha = 1, .x_scale = 1, .y_scale = 1, .time = 500, .delay = delay,
                                  .shape = easings::out_bounce});
     }
 
-    static void shrink(engine::image& old, double delay) {
-        start_transition(old, {.x_scale = unseen, .y_scale = unseen, .time = 150, .delay = delay,
-                               .on_complete = [&old] { old.remove(); }});
+    static void put_away(engine::image& old, double delay, bool fades) {
+        const float size = fades ? 1 : unseen;
+        start_transition(old, {.alpha = fades ? 0.0f : 1, .x_scale = size, .y_scale = size, .time = 150,
+                               .delay = delay, .on_complete = [&old] { old.remove(); }});
     }
 
     void let_fall() {
@@ -152,7 +156,7 @@ private:
 
     void drop_fruits() {
         for (auto* all : {&fruits_, &shadows_})
-            for (auto& one : *all) if (one) shrink(*one, 0), one = nullptr;
+            for (auto& one : *all) if (one) put_away(*one, 0, false), one = nullptr;
     }
 
     // ---- clouds ----

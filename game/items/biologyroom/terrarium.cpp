@@ -1,6 +1,7 @@
 #include "game/items/biologyroom/terrarium.hpp"
 
 #include "game/items/biologyroom/biologyroom.hpp"
+#include "game/items/common/tap_or_flick.hpp"
 #include "game/items/common/window.hpp"
 #include "game/rooms/room_object.hpp"
 
@@ -8,9 +9,8 @@ namespace biologyroom {
 
 terrarium::terrarium(room_item& item) : item_(item) {
     for (const auto& [name, part] : item.items)
-        at_first_.push_back(
-            {part, *part->parent(), part->x, part->y, part->rotation, part->x_scale, part->y_scale, part->alpha});
-    item.on_touch = [this](const item_event& event) { if (event.ended()) next_stage(); };
+        at_first_[name] = {*part->parent(), part->x, part->y, part->rotation, part->x_scale, part->y_scale, part->alpha};
+    on_tap_or_flick(item, [this] { next_stage(); });
     item.on_edit = [this](bool on) {
         if (!on) return;
         for (auto& [name, running] : item_.transitions) running.cancel();  // wherever the animal is
@@ -30,17 +30,25 @@ void terrarium::begin_anew() {
     item_.cancel_transition();
     item_.cancel_timer();
     item_.fade_sound(100);
+    for (const auto& [part, as] : at_first_) put_back(part);
+    gone();
+    begin();
+}
+
+void terrarium::gone() {
     if (window* out = window::in(*item_.room_ref)) out->release();
-    for (const drawn& as : at_first_) {
-        if (as.part->parent() != as.parent.get()) as.parent->insert(*as.part);
-        as.part->x = as.x, as.part->y = as.y;
-        as.part->rotation = as.rotation;
-        as.part->x_scale = as.x_scale, as.part->y_scale = as.y_scale;
-        as.part->alpha = as.alpha;
-    }
     stage_ = 1;
     busy_ = false;
-    begin();
+}
+
+void terrarium::put_back(std::string_view name) {
+    const drawn& as = at_first_.find(name)->second;
+    auto& part = item_.part(name);
+    if (part.parent() != as.parent.get()) as.parent->insert(part);
+    part.x = as.x, part.y = as.y;
+    part.rotation = as.rotation;
+    part.x_scale = as.x_scale, part.y_scale = as.y_scale;
+    part.alpha = as.alpha;
 }
 
 void terrarium::move(std::string_view part, engine::transition_params how) {

@@ -17,6 +17,8 @@ protected:
     virtual void evolve(int stage) = 0;        // into this stage; ends with `settle` or `begin_anew`
     void settle() { busy_ = false; }           // the next tap counts
     void begin_anew();                         // at once, with every part as it was drawn
+    void gone();                               // the animal; its young are there, and what else moves goes on
+    void put_back(std::string_view part);      // as it was drawn
 
     // Parts move and change side by side: each has one way and one look at a time.
     void move(std::string_view part, engine::transition_params how);
@@ -34,13 +36,12 @@ protected:
 
 private:
     struct drawn {
-        engine::ref<engine::display_object> part;
         engine::ref<engine::group> parent;
         float x, y, rotation, x_scale, y_scale, alpha;
     };
     void next_stage();
 
-    std::vector<drawn> at_first_;
+    std::map<std::string, drawn, std::less<>> at_first_;
     int stage_ = 1;
     bool busy_ = false;
 };

@@ -37,10 +37,11 @@ private:
             });
         }
         constexpr float flow[] = {0.5f, 0.75f, 1, 0.75f}, lake[] = {0.7f, 0.85f, 1, 0.85f};
+        constexpr double lake_time[] = {1000, 1000, 2000, 2000}, lake_delay[] = {0, 1000, 0, 2000};
         auto& fall = item_.part<engine::sprite>("waterfall");
         fall.time_scale = flow[stage - 1];
         fall.play();
-        grow("lake", lake[stage - 1], 1, stage == clearing ? 2000 : 1000, stage == raining ? 1000 : 0);
+        grow("lake", lake[stage - 1], 1, lake_time[stage - 1], lake_delay[stage - 1]);
 
         if (stage == gathering) gather();
         if (stage == raining) rain();
@@ -83,10 +84,11 @@ private:
 
     void shine() {
         grow("sun", 0.35f, 1, 1000);
+        constexpr float glow = 0.65f;
         item_.create_transition("sun_shine", item_.part("sun_shine"),
-                                {.alpha = 1, .x_scale = 0.65f, .y_scale = 0.65f, .time = 1000,
+                                {.alpha = 1, .x_scale = glow, .y_scale = glow, .time = 1000,
                                  .shape = easings::out_sine,
-                                 .on_complete = [this] { pulse("sun_shine", 0.9f, 2000); }});
+                                 .on_complete = [this] { pulse("sun_shine", 1.5f * glow, 1000); }});
         play_effect("biology_evaporation_particles", picture_, {-15, 23});
     }
 

@@ -8,7 +8,7 @@ void add_watering_can_functions(room_item& can) {
                       .right = pouring_manner::spout{{23, -10}}, .tilt = -50,
                       .turning = {"watering_can_off", "watering_can_on"}, .resting = "watering_can_off",
                       .tilted = "watering_can_on", .sounds = {"watering_can_flow"}, .sound_after = 250,
-                      .gives = "water", .drops = "P_WATERING_FROM_CAN"});
+                      .sound_rise = 100, .gives = "water", .drops = "P_WATERING_FROM_CAN"});
 }
 
 // Plants thrive on it as on water.
@@ -18,7 +18,8 @@ void add_fertilizer_functions(room_item& bag) {
                       .turning = {"fertilizer_off", "fertilizer_on"}, .resting = "fertilizer_off",
                       .tilted = "fertilizer_on",
                       .sounds = {"seed_bag_seeds_out_1", "seed_bag_seeds_out_2", "seed_bag_seeds_out_3"},
-                      .sound_after = 250, .sound_fade = 200, .gives = "water", .drops = "P_FERTILIZER"});
+                      .sound_after = 250, .sound_fade = 200, .mixes_sounds = true, .gives = "water",
+                      .drops = "P_FERTILIZER"});
 }
 
 }  // namespace biologyroom

@@ -5,7 +5,7 @@
 #include "game/frame/utils/helpers.hpp"
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/common/effects.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/items/common/tap_or_flick.hpp"
 
 namespace chemistryroom {
 
@@ -28,12 +28,11 @@ protected:
 };
 
 model::model(room_item& item) : item_(item), sheet_(item.part<engine::sprite>("sprite_sheet")) {
-    item.on_touch = [this](const item_event& event) {
-        const bool flicked = event.moved() && std::abs(event.x - event.x_start) < 2 && event.y - event.y_start < -5;
-        if (!(event.ended() || flicked) || std::exchange(animating_, true)) return;
+    on_tap_or_flick(item, [this] {
+        if (std::exchange(animating_, true)) return;
         sheet_.visible = true;
         show();
-    };
+    });
     sheet_.on_sprite = [this](engine::sprite::phase phase) { if (phase == engine::sprite::phase::ended) shown(); };
 }
 

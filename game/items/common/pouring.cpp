@@ -99,7 +99,9 @@ void pouring::sound_on() {
     if (how_.sounds.empty()) return;
     const int one = engine::random_int(0, int(how_.sounds.size()) - 1);
     item_.fade_sound(how_.sound_fade);
-    item_.hold_sound(sounds::play_sound(how_.sounds[std::size_t(one)], {.loops = -1}));
+    item_.hold_sound(sounds::play_sound(how_.sounds[std::size_t(one)], {
+        .loops = how_.mixes_sounds ? 0 : -1, .fade_in = how_.sound_rise, .owner = *this,
+        .on_complete = [this](bool completed) { if (completed && item_.is_focus) sound_on(); }}));
 }
 
 void pouring::tell_who_waits() {

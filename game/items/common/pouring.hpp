@@ -28,7 +28,8 @@ struct pouring_manner {
     std::vector<std::string> turning;      // the parts that tilt; none: the whole thing
     std::string resting, tilted;           // pictures that take each other's place, if it has two
     std::vector<std::string> sounds;       // one of them, over and over …
-    double sound_after = 0, sound_fade = 250;  // … from so many ms on
+    double sound_after = 0, sound_rise = 0, sound_fade = 250;  // … from so many ms on; how long it swells and fades
+    bool mixes_sounds = false;             // one after the other, as they come
     std::string gives, drops;              // "water" for who waits for it, and how the names of its particles begin
 };
 

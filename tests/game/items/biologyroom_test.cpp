@@ -157,6 +157,32 @@ TEST_F(biologyroom, the_bare_plant_withers_and_a_fifth_bean_turns_the_first_to_d
     EXPECT_EQ(crop().size(), 0);
 }
 
+TEST_F(biologyroom, a_cob_that_is_pulled_off_while_it_grows_is_as_large_as_the_other) {
+    enter("scene_hall");
+    decor("pot", 2);
+    visit();
+    for (int drops = 0; drops < 200 && crop().empty(); ++drops) water(80);
+    ASSERT_EQ(crop().size(), 2);
+    room_item &early = *crop().front(), &late = *crop().back();
+    pick(early, 40);
+    pick(late, 80);
+    EXPECT_NEAR(early.content_bounds().width(), late.content_bounds().width(), 0.5);
+    EXPECT_EQ(early.alpha, 1);
+}
+
+TEST_F(biologyroom, a_stroke_upwards_switches_the_projector_once) {
+    visit();
+    room_item& projector = thing("projector");
+    const engine::point at = see(projector.part("projector_off"));
+    finger(engine::touch_phase::began, at);
+    for (float up = 0; up < 40; up += 4) finger(engine::touch_phase::moved, {at.x, at.y - up});
+    EXPECT_FALSE(projector.is_on) << "while the finger is still there";
+    finger(engine::touch_phase::ended, at);
+    EXPECT_FALSE(projector.is_on);
+    tap(at);
+    EXPECT_TRUE(projector.is_on);
+}
+
 TEST_F(biologyroom, animals_leave_through_the_window_and_are_home_at_once_when_the_room_is_decorated) {
     const struct {
         int variant;
