@@ -63,11 +63,17 @@ const std::vector<hero_wishes::wish>& hero_wishes::all() {
     return wishes;
 }
 
-// The snack machine is out of order at Christmas.
-bool hero_wishes::can_come_true(const wish& wish) {
+// The snack machine is out of order at Christmas. What is close by he has already.
+bool hero_wishes::can_come_true(const wish& wish) const {
     const bool closed = wish.name == "chips" && tavrin_settings.pack("christmas");
-    return !closed && engine::scenes::defined(wish.scene) &&
-           engine::stored_pictures().contains(wish.picture);
+    return !closed && engine::scenes::defined(wish.scene) && engine::stored_pictures().contains(wish.picture) &&
+           (wish.scene != engine::scenes::current() || is_far(wish));
+}
+
+bool hero_wishes::is_far(const wish& wish) const {
+    room_object& room = *hero_.room();
+    const float away = hero_.parent_obj->to_content({}).x - room.to_content({wish.x, 0}).x;
+    return std::abs(away) > room.wrapper_ref.visible_width() / 2 - 50;
 }
 
 void hero_wishes::was_made() { hero_.last_wish_time = game_ms() - random_int(20000, 25000); }
@@ -163,7 +169,7 @@ void hero_wishes::go_to(const wish& wish) {
     hero_item& me = *hero_.parent_obj;
     room_wrapper& wrapper = room->wrapper_ref;
     const float screen = wrapper.visible_width();
-    const bool far = std::abs(me.to_content({}).x - room->to_content({wish.x, 0}).x) > screen / 2 - 50;
+    const bool far = is_far(wish);
     lib_interface::disable_touch(true);
     if (far) {
         const float above = me.parent()->to_local({0, engine::screen::play_area().y_min - 10}).y;

@@ -24,7 +24,8 @@ private:
         float width, height;               // of the cloud
     };
     static const std::vector<wish>& all();
-    static bool can_come_true(const wish& wish);
+    bool can_come_true(const wish& wish) const;
+    bool is_far(const wish& wish) const;   // in this room; else he has what he wishes for before him
 
     void show_cloud();
     bool on_touch(const wish& wish, const engine::touch_event& event);

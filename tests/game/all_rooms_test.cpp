@@ -6,6 +6,7 @@
 #include "game/devtools/driver/driver.hpp"
 #include "game/devtools/driver/object_records.hpp"
 #include "game/frame/lib_database.hpp"
+#include "game/heroes/hero.hpp"
 #include "game/items/load.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/hero_item.hpp"
@@ -329,6 +330,17 @@ TEST_F(all_rooms, keep_in_sight_whom_a_potion_shrinks) {
     run(1000.0 * def_constants.potion_effect_duration);
     enter("scene_chemistryroom");
     EXPECT_NEAR(hero().y, grown, 1);
+}
+
+TEST_F(all_rooms, let_friends_talk_who_sit_side_by_side) {
+    for (const auto& [name, seat] : {std::pair{"chemistryroom", "chair_1"}, {"gym", "bench_seat_left"}}) {
+        visit_with_hero(name, {300, 120});
+        ASSERT_TRUE(thing(seat).insert_item(thing("character_1")));
+        ASSERT_TRUE(thing(thing(seat).other_chair).insert_item(invite(5, 400, 120)));
+        const auto& talks = hero::of(thing("character_1").as_hero())->behaviour.talks;
+        for (int second = 0; second < 60 && talks == hero_behaviour::chat::none; ++second) run(1000);
+        EXPECT_NE(talks, hero_behaviour::chat::none) << name;
+    }
 }
 
 TEST_F(all_rooms, seat_a_hero_whose_middle_is_held_over_theirs) {

@@ -114,6 +114,17 @@ TEST_F(play, a_touched_wish_comes_true) {
     });
 }
 
+TEST_F(play, nobody_wishes_for_what_is_before_him) {
+    visit([] {
+        hero& hero = standing(1);
+        item(1).x = 1300;                                      // in front of the television
+        std::set<std::string> wishes;
+        for (int i = 0; i < 200; ++i) hero.make_wish(true), run(20), wishes.insert(hero.item("cloud")->name);
+        EXPECT_FALSE(wishes.contains("tv"));
+        EXPECT_TRUE(wishes.contains("toilet"));
+    });
+}
+
 TEST_F(play, the_shelf_keeps_those_who_cost_coins_at_its_end) {
     visit([] {
         open_shelf();
