@@ -12,6 +12,7 @@
 #include "game/heroes/hero.hpp"
 #include "game/heroes/touch_shape.hpp"
 #include "game/rooms/carry.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/keep_latest.hpp"
 #include "game/rooms/put_down.hpp"
@@ -27,7 +28,14 @@ constexpr float old_instrument = -110;     // beside him: before him it would hi
 constexpr int clasping = 9;       // the track of the clip that lifts both arms
 constexpr float arm_length = 72;  // of the raised one, to its palm
 constexpr float shortest = 0.6f, longest = 1.35f;
-constexpr float photo_beside = -80, next_photo = -55;  // under all that stands, they would be hidden behind him
+constexpr float photo_places[] = {-80, -135, -190, 80, 135, 190, 245};  // before him, else behind him
+constexpr float apart = 20;                // so that two photos are seen
+
+bool is_near_another(const room_item& photo, float x) {
+    return std::ranges::any_of(photo.room_ref->moveable_objects.all(), [&](const room_item* other) {
+        return other != &photo && other->idx.starts_with("photo") && std::abs(other->to_content({}).x - x) < apart;
+    });
+}
 
 }  // namespace
 
@@ -72,10 +80,24 @@ void hero_hands::leave_photo(room_object& room) {
     placement.x = hand.x, placement.y = hand.y;
     room_item* photo = room.add_item(placement);
     if (!photo) return;
-    const float beside = photo_beside + next_photo * float(photos_++ % most_photos);
-    put_down(*photo, point{hero_.to_content({beside, 0}).x, hero_.to_content(hero_.hand_place(true)).y}, true);
-
     keep_latest(*photo, "photos_in_room", most_photos);
+    photo->dropping_holded_item = true;    // it leaves him in sight
+    put_down(*photo, place_for(*photo), true);
+}
+
+// Where he stands near a wall or a table, several of them would land on one spot.
+point hero_hands::place_for(room_item& photo) const {
+    const point from = photo.to_content({});
+    const engine::box screen = engine::screen::play_area();
+    const auto beside = [&](float way) { return point{hero_.to_content({way, 0}).x, from.y}; };
+    for (const float way : photo_places) {
+        const point at = beside(way);
+        if (at.x < screen.x_min + apart || at.x > screen.x_max - apart) continue;
+        const landing place = calc_drop_point(*photo.room_ref, photo, {.check_only = true, .no_debug_draw = true,
+                                                                      .beside = {at.x - from.x, 0}});
+        if (!is_near_another(photo, place.x.value_or(at.x))) return at;
+    }
+    return beside(photo_places[0]);
 }
 
 // ---- mouth ----

@@ -10,6 +10,7 @@
 #include "game/rooms/item_event.hpp"
 
 class hero;
+class room_item;
 class room_object;
 
 class hero_hands {
@@ -33,11 +34,11 @@ public:
 
 private:
     void leave_photo(room_object& room);
+    engine::point place_for(room_item& photo) const;
     engine::point mouth() const;  // in the hero's own coordinates, as he holds it now
 
     hero& hero_;
     // As last seen: the clip may take the picture away before the thing is down.
     std::vector<engine::point> held_corners_;
-    int photos_ = 0;                       // that he has taken
     engine::ref<engine::display_object> clasped_;
 };

@@ -274,23 +274,26 @@ TEST_F(biologyroom, window_and_screen_are_found_as_they_were_left) {
 }
 
 TEST_F(biologyroom, photos_lie_beside_each_other) {
-    visit_with_hero("biologyroom", {1300, 110});
-    room_item& hero = thing("character_1");
-    std::vector<float> places;
-    for (int photo = 0; photo < 3; ++photo) {
-        see(hero);
-        const engine::point chest = hero.to_content({0, -25});
-        drag(thing("camera").content_bounds().centre(), {chest.x + 120, chest.y});  // it may lie at his hand already
-        run(1500);
-        drag(thing("camera").content_bounds().centre(), chest);
-        run(7000);
-        const engine::json taken = room().state.value("photos_in_room");
-        ASSERT_EQ(taken.size(), photo + 1);
-        places.push_back(thing(taken.back()["idx"].get<std::string>()).x);
+    for (const float x : {30.0f, 1300.0f, 1840.0f}) {      // between its walls, and near them
+        visit_with_hero("biologyroom", {x, 110});
+        room_item& hero = thing("character_1");
+        const float aside = x < 1500 ? 120 : -120;
+        std::vector<float> places;
+        for (int photo = 0; photo < 3; ++photo) {
+            see(hero);
+            const engine::point chest = hero.to_content({0, -25});
+            drag(thing("camera").content_bounds().centre(), {chest.x + aside, chest.y});  // it may lie at his hand already
+            run(1500);
+            drag(thing("camera").content_bounds().centre(), chest);
+            run(7000);
+            const engine::json taken = room().state.value("photos_in_room");
+            ASSERT_EQ(taken.size(), photo + 1);
+            places.push_back(thing(taken.back()["idx"].get<std::string>()).x);
+        }
+        std::ranges::sort(places);
+        EXPECT_GT(places[1] - places[0], 20) << x;
+        EXPECT_GT(places[2] - places[1], 20) << x;
     }
-    std::ranges::sort(places);
-    EXPECT_GT(places[1] - places[0], 20);
-    EXPECT_GT(places[2] - places[1], 20);
 }
 
 }  // namespace
