@@ -5,6 +5,7 @@
 #include "engine/display/canvas.hpp"
 #include "game/frame/session.hpp"
 #include "game/frame/sounds.hpp"
+#include "game/frame/utils/debug_log.hpp"
 
 game_object::game_object(object_params params) {
     if (params.is_container && params.width > 0 && params.height > 0) clip_size = {params.width, params.height};
@@ -119,7 +120,11 @@ void found_group::report_missing() const { throw std::runtime_error(missing_); }
 
 void game_object::create_timer(std::string_view name, double delay_ms, std::function<void()> action, int iterations) {
     cancel_timer(name);
-    timers[std::string(name)] = engine::start_timer(*this, delay_ms, std::move(action), iterations);
+    const auto named = [this, timer = std::string(name), action = std::move(action)] {
+        const utils::risky_step step(idx + " timer " + timer);
+        action();
+    };
+    timers[std::string(name)] = engine::start_timer(*this, delay_ms, named, iterations);
 }
 
 void game_object::create_transition(std::string_view name, engine::mortal& target, engine::transition_params params) {

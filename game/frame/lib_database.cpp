@@ -114,7 +114,7 @@ void look_after_rents() {
                 const json early_end = end <= time ? json(0) : time < times.start ? json(end) : json();
                 if (end > time) next = std::min(next, end);
                 if (early_end == times.early_end) continue;
-                ended |= end <= time;
+                if (end <= time) ended = true, utils::print_debug("LIB_DATABASE", "a rent has ended:", category, sub, item);
                 put({"rented_items", category, sub, item, "early_end"}, early_end);
             }
     now().rent_end.cancel();

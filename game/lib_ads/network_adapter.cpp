@@ -1,7 +1,9 @@
 #include "game/lib_ads/network_adapter.hpp"
 
 #include <algorithm>
+#include <cctype>
 
+#include "engine/clock.hpp"
 #include "engine/device.hpp"
 #include "engine/files.hpp"
 #include "game/frame/tavrin_settings.hpp"
@@ -69,6 +71,12 @@ plugins::plugin* network_adapter::plugin() const {
     return plugins::find(network_.value("plugin", "plugin.tavrin.lib_ads." + provider_));
 }
 
+void network_adapter::say(const std::string& message) const {
+    std::string tag = "LIB_ADS_" + provider_;
+    std::ranges::transform(tag, tag.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    utils::log_line(tag, message, std::to_string(engine::clock::calendar()));
+}
+
 bool network_adapter::serves(const std::string& kind) const {
     const bool is_off = kind == banner && call_value(network_.value("banners_if", "always"), {}) == false;
     return plugin() && network_.contains(kind) && !is_off;
@@ -96,7 +104,7 @@ json network_adapter::call(const json& function, const json& arguments, const ad
         values.push_back(call_value(name, hook));
         if (values.back().is_null() && !optional) return nullptr;
     }
-    utils::print_debug("LIB_ADS", provider_, function, network ? "" : "(no plug-in)");
+    say(utils::as_text(function) + (network ? "" : " (no plug-in)"));
     if (!network || !network->has(function.get<std::string>())) return nullptr;
     return network->call(function.get<std::string>(), values, [self = engine::ref(*this), told](const json& report) {
         if (self) told ? told(report) : self->on_adsRequest(report);
@@ -153,7 +161,7 @@ void network_adapter::show(const ad_hook& hook) {
     if (!is_rewarded && is_asked(hook.kind, "ask"))
         return ask(hook, [this, hook](bool ready) { if (ready) call(hook, "show"); });
     if ((is_checked || is_asked(hook.kind, "ready")) && !is_ready(hook))
-        return utils::print_debug("LIB_ADS", provider_, "not ready");
+        return say(utils::as_text(hook.kind) + " not ready");
     if (is_rewarded) rewarded_video_preloaded_ = false;
     call(hook, "show");
 }

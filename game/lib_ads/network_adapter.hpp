@@ -22,6 +22,7 @@ public:
 
 private:
     plugins::plugin* plugin() const;
+    void say(const std::string& message) const;  // to the log, as a network of its own
     bool is_asked(const std::string& kind, const char* step) const;  // whether the network is ever asked that
     // Null: the call wasn't made. What comes of it later is a report, unless somebody else listens.
     engine::json call(const ad_hook& hook, const char* step, plugins::listener told = {});

@@ -2,6 +2,7 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/lib_ads/ads_provider.hpp"
 #include "game/lib_ads/lib_ads_v2.hpp"
 
@@ -64,6 +65,7 @@ void served_ads::hide(bool destroy) {
 }
 
 void served_ads::ask(const ad_hook& hook) {
+    utils::print_debug("LIB_ADS_V2", name_, "asks", hook.provider);
     listen_to_ = hook.provider;
     network_of(hook)->load(ad_hook(hook));  // a copy: the answer may come at once, and lead on to the next
 }
@@ -75,9 +77,10 @@ const ad_hook* served_ads::loaded() const {
 
 void served_ads::answered(const engine::event& event) {
     if (!road_map_.current() || listen_to_.empty() || event.fields.value("provider", "") != listen_to_) return;
+    const bool success = event.fields.value("success", false);
+    utils::print_debug("LIB_ADS_V2", name_, listen_to_, success ? "has one" : "has none");
     listen_to_.clear();
     preload_timer_.cancel();
-    const bool success = event.fields.value("success", false);
     road_map_.answered(success, engine::clock::calendar());
     on_answer(success);
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/frame/utils/debug_log.hpp"
+
 void waterfall::fill(std::vector<ad_hook> hooks) {
     hooks_ = std::move(hooks);
     std::ranges::stable_sort(hooks_, {}, &ad_hook::priority);
@@ -63,10 +65,16 @@ bool waterfall::starts_again() {
 
 bool waterfall::is_asked(const ad_hook& hook, const conditions& at) {
     const bool failed_lately = !hook.success && std::abs(at.now - hook.last_try) < at.no_fill_retry_time;
-    if (!at.can_load(hook) || hook.displayed >= hook.cap || failed_lately) return false;
-    const bool put_off = !places_house_ads() && hook.not_twice && hook.provider == last_provider_shown_;
-    if (put_off) skipped_.push_back(counter_);
-    return !put_off;
+    const char* obstacle = !at.can_load(hook)             ? "is not ready"
+                           : hook.displayed >= hook.cap ? "was shown often enough"
+                           : failed_lately              ? "had none just now"
+                                                        : nullptr;
+    if (!obstacle && !places_house_ads() && hook.not_twice && hook.provider == last_provider_shown_) {
+        obstacle = "was the last one shown";
+        skipped_.push_back(counter_);
+    }
+    if (obstacle) utils::print_debug("LIB_ADS_V2", "passed over:", hook.provider, obstacle);
+    return !obstacle;
 }
 
 void waterfall::answered(bool success, std::int64_t now) {

@@ -5,10 +5,10 @@
 
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/falls.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/in_reach.hpp"
+#include "game/rooms/room_log.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/side_by_side.hpp"
 #include "game/rooms/solid_parts.hpp"
@@ -110,7 +110,7 @@ bool resting_place::measure(bool check_only, point let_go) {
     float width = item_.insert_width.value_or(item_.bounds_without_shadow().width());
     if (box_.clamp_by_y) width = 0;
     if (sides_.box.width() < width && !item_.as_hero() && !box_.skip_size_check) {
-        utils::print_debug("LIB ITEMS", "WARNING: Object too big to insert", item_.idx);
+        log_room("WARNING: Object too big to insert", item_.idx);
         return false;
     }
     const point origin = item_.to_content({});
@@ -348,8 +348,9 @@ void fall_inside(room_item& box, room_item& item, const resting_place& place) {
 }
 
 insert_answer insert(room_item& box, room_item& item, const insert_request& request) {
+    const utils::risky_step step("insert " + item.idx + " into " + box.idx);
     if (const char* reason = refusal(box, item, request)) {
-        utils::print_debug("LIB ITEMS", reason, box.idx, item.idx);
+        log_room(reason, box.idx, item.idx);
         return {};
     }
     engine::group& inside = request.layer ? *request.layer : *box.layer("inside");
@@ -424,9 +425,8 @@ void seat_hero(room_item& seat, hero_item& hero, engine::group& layer, point pla
 insert_answer sit_down(room_item& seat, room_item& item, const insert_request& request) {
     hero_item* hero = item.as_hero();
     if (!hero || !seat.control_data.insert_bounds || !seat.is_empty()) {
-        utils::print_debug("LIB ITEMS",
-                           hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
-                           seat.idx, item.idx);
+        log_room(hero ? "Container not empty" : "WARNING: Cant insert normal item to character container",
+                 seat.idx, item.idx);
         return {};
     }
     const insert_bounds& bounds = *seat.control_data.insert_bounds;

@@ -5,9 +5,9 @@
 #include <set>
 
 #include "game/frame/heading.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/in_reach.hpp"
+#include "game/rooms/room_log.hpp"
 
 using engine::box;
 using engine::point;
@@ -156,7 +156,7 @@ bool drop_taker::rests_on_item(const room_item& object) const {
     std::set<const room_item*> seen;
     for (const room_item* below = object.parent_obj.get(); below; below = below->parent_obj.get()) {
         if (below == &item_) return true;
-        if (!seen.insert(below).second) return utils::print_debug("LIB ITEMS", "ERROR: multistack loop"), false;
+        if (!seen.insert(below).second) return log_room("ERROR: multistack loop"), false;
     }
     return false;
 }

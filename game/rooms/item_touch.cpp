@@ -11,6 +11,7 @@
 #include "game/frame/heading.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/frame/tavrin_settings.hpp"
+#include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/helpers.hpp"
 #include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/finger_reach.hpp"
@@ -57,6 +58,7 @@ bool item_touch::handle(item_event event) {
     const bool is_aimed = event.began() && !event.forced && !event.real_target;
     const point at = finger(event);
     if (is_aimed && (is_seen_through(item_, at) || (is_carried && is_behind_front(item_, at)))) return false;
+    const utils::risky_step step("touch " + item_.idx);
     event.item = &item_;
     if (!event.part) event.part = &item_;
     if (event.began()) began_ = engine::clock::game_ms(), touch_began_ = nullptr;

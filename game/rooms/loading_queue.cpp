@@ -5,7 +5,7 @@
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
 #include "engine/guard.hpp"
-#include "game/frame/utils/debug_log.hpp"
+#include "game/rooms/room_log.hpp"
 
 namespace {
 void tell(double time, float progress) {
@@ -37,7 +37,7 @@ void loading_queue::stop() {
 
 // A slow step is followed by a longer pause: 50 to 200 ms.
 void loading_queue::run(const step& step) {
-    utils::print_debug("LIB ITEMS", step.info);
+    log_room(step.info);
     const double began = engine::clock::steady_ms();
     if (!engine::guarded(step.info.c_str(), step.work)) {
         const auto tell = failed;

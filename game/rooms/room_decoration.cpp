@@ -3,13 +3,13 @@
 #include "engine/clock.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/def_shop_item_links.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/edit_button.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/put_down.hpp"
 #include "game/rooms/rebuilt_item.hpp"
+#include "game/rooms/room_log.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "game/rooms/unnoted.hpp"
 
@@ -139,7 +139,7 @@ void room_decoration::add_buttons(room_object& room) {
 
 room_item* replace_item(room_object& room, const std::string& name, int variant) {
     room_item* old = room.find(name);
-    if (!old) return utils::print_debug("LIB ITEMS", "ERROR: NO ITEM FOUND", name), nullptr;
+    if (!old) return log_room("ERROR: NO ITEM FOUND", name), nullptr;
     const unnoted another_look;
     const bool was_on = old->is_on;
     room_item& fresh = rebuild_item(*old, variant);

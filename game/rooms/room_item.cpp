@@ -4,13 +4,13 @@
 #include <set>
 
 #include "game/frame/sounds.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/installers.hpp"
 #include "game/rooms/item_parts.hpp"
 #include "game/rooms/item_variants.hpp"
 #include "game/rooms/loudness.hpp"
 #include "game/rooms/room_callbacks.hpp"
+#include "game/rooms/room_log.hpp"
 #include "game/rooms/room_object.hpp"
 #include "game/rooms/solid_parts.hpp"
 
@@ -244,7 +244,7 @@ bool room_item::recall(bool last) {
         try {
             placed |= found->second(arguments);
         } catch (const json::exception&) {
-            utils::print_debug("LIB ITEMS", "WARNING: saved values don't fit", idx, function);
+            log_room("WARNING: saved values don't fit", idx, function);
         } catch (...) {
             engine::report_exception();
         }

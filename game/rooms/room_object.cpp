@@ -6,10 +6,10 @@
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "game/frame/services/heroes.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/debug_draw.hpp"
 #include "game/rooms/falls.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "game/rooms/room_log.hpp"
 #include "game/rooms/room_wrapper.hpp"
 #include "game/rooms/unnoted.hpp"
 
@@ -32,6 +32,7 @@ constexpr auto layer_names = {
 
 room_object::room_object(const room_layout& layout, room_wrapper& wrapper, building how)
     : layout(layout), room_name(layout.room_name), wrapper_ref(wrapper), state(layout.room_name), how_(std::move(how)) {
+    room_log_tag = "LIB ITEMS " + room_name;
     for (const char* name : layer_names) add_layer(name).name = name;
     layer("inside_edit")->visible = layer("edit")->visible = false;
 
@@ -78,8 +79,9 @@ room_item* room_object::find(std::string_view idx) const {
 }
 
 room_item* room_object::add_item(const item_placement& placement, int variant, bool restoring) {
+    const utils::risky_step step("build " + placement.name);
     if (room_item* there = find(placement.name); there && !there->is_part) {
-        utils::print_debug("LIB ITEMS", "ERROR: CREATING DUPLICATE ITEM", placement.name);
+        log_room("ERROR: CREATING DUPLICATE ITEM", placement.name);
         return there;
     }
     engine::group* in = layer(placement.layer);
@@ -167,7 +169,7 @@ void room_object::destroy_and_remove_item(room_item& item) {
 }
 
 void room_object::remove_from_state(room_item& item) {
-    utils::print_debug("LIB ITEMS", "Remove from state:", item.idx);
+    log_room("Remove from state:", item.idx);
     set_state(item.idx, nullptr);
     remove_item_from_arrays(item);
     for (auto& [name, part] : named<engine::ref<engine::display_object>>(item.items))

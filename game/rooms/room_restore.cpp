@@ -7,10 +7,10 @@
 #include "engine/scenes.hpp"
 #include "game/frame/services/heroes.hpp"
 #include "game/frame/utils/analytics.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/rooms/fall_in_front.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/lib_items.hpp"
+#include "game/rooms/room_log.hpp"
 #include "game/rooms/room_wrapper.hpp"
 
 using engine::json;
@@ -97,7 +97,7 @@ void room_restore::read_entries() {
     for (const auto& [idx, entry] : entries.items()) {
         if (!entry.is_object()) continue;
         if (entry.contains("position") && is_damaged(entry["position"])) {
-            utils::print_debug("LIB ITEMS", "ERROR: saved coords are incorrect for item", idx);
+            log_room("ERROR: saved coords are incorrect for item", idx);
             room_.state.forget(idx);
             continue;
         }
@@ -162,7 +162,7 @@ room_item* room_restore::find_or_make(const saved& from) {
 
 void room_restore::restore(const saved& from) {
     room_item* item = find_or_make(from);
-    if (!item) return utils::print_debug("LIB ITEMS", "WARNING: No item found to restore", from.idx);
+    if (!item) return log_room("WARNING: No item found to restore", from.idx);
     hero_item* hero = item->as_hero();
     if (hero && (hero->in_inventory || hero->hero_id == lib_items::char_to_next_room))
         return room_.state.forget(from.idx);

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "game/frame/tavrin_settings.hpp"
-#include "game/frame/utils/debug_log.hpp"
 #include "game/frame/utils/table_files.hpp"
+#include "game/rooms/room_log.hpp"
 
 using engine::json;
 
@@ -81,7 +81,7 @@ void room_state::mark_changed() {
 }
 
 void room_state::save() {
-    if (!changed_) return utils::print_debug("LIB ITEMS", "State not saved because nothing changed.");
+    if (!changed_) return log_room("State not saved because nothing changed.");
     data_["app_version"] = tavrin_settings.app_version;
     utils::saveTable(data_, room_name_);
     save_later_.cancel();

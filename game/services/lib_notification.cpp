@@ -101,11 +101,10 @@ void on_resume() {
 
 void on_system_event(const engine::event& event) {
     const std::string type = event.fields.value("type", "");
-    utils::error_description = "Notification: " + type;
+    const utils::risky_step step("Notification: " + type + " " + utils::get_timestamp());
     if (type == "applicationSuspend") module()->suspended = engine::clock::calendar();
     if (type == "applicationSuspend" || type == "applicationExit") lib_notification_smart::set_smart_notifications("all");
     if (type == "applicationResume") on_resume(), lib_notification_smart::set_smart_notifications("clear");
-    utils::error_description.clear();
 }
 
 void complete(const init_params& params) {

@@ -50,7 +50,7 @@ round_button::round_button(button_params options) : params(std::move(options)) {
 
 void round_button::build_pictures() {
     auto add_picture = [&](const char* item, const std::string& file, float width, float height) -> engine::image& {
-        utils::error_description = file;
+        const utils::risky_step step(file);
         return add_item<engine::image>(item, *this, file, width * params.scale, height * params.scale);
     };
     auto pictures = params.def ? params.def : whole_pictures(params.icon);
@@ -66,7 +66,6 @@ void round_button::build_pictures() {
         shine.alpha = 0.5f;
     }
     set_active(false);
-    utils::error_description.clear();
 }
 
 std::string round_button::icon_file() const {
@@ -77,11 +76,10 @@ bool round_button::on_touch(const engine::touch_event& e) {
     if (disabled_) return false;
     if (is_press_waiting(*this)) return true;
     static constexpr const char* phases[] = {"began", "moved", "ended", "cancelled"};
-    utils::error_description = name + " " + phases[int(e.phase)] + " " + utils::get_timestamp();
+    const utils::risky_step step(name + " " + phases[int(e.phase)] + " " + utils::get_timestamp());
     if (e.phase == touch_phase::began) began(e);
     else if (is_pressed_ && e.phase == touch_phase::moved) moved(e);
     else if (is_pressed_) released(e);
-    utils::error_description.clear();
     return true;
 }
 
@@ -144,7 +142,7 @@ void round_button::released(const engine::touch_event& e) {
 }
 
 void round_button::complete() {
-    utils::error_description = name + " touch_callback " + utils::get_timestamp();
+    const utils::risky_step step(name + " touch_callback " + utils::get_timestamp());
     if (leave_room_callback.present() && params.scene == "scene_hall" && is_in_room) {
         leave_room_callback(*this);
     } else {
@@ -153,7 +151,6 @@ void round_button::complete() {
         if (!params.scene.empty())
             lib_ui::gotoScene_with_loading(params.scene, lib_ui::effect_next, 250, false, params.scene_params);
     }
-    utils::error_description.clear();
 }
 
 void round_button::press(bool forced, bool no_anim) {

@@ -80,8 +80,8 @@ std::string get_timestamp(double ms) {
 
 const std::deque<std::string>& print_stack() { return stack; }
 
-void log_line(std::string_view tag, std::string_view message) {
-    auto line = std::string(tag) + " (" + get_timestamp() + "): " + std::string(message);
+void log_line(std::string_view tag, std::string_view message, const std::string& time) {
+    auto line = std::string(tag) + " (" + time + "): " + std::string(message);
     if (tavrin_settings.print_debug) std::clog << line << std::endl;
     stack.push_back(std::move(line));
     if (stack.size() > (tavrin_settings.print_debug ? 2000u : 20u)) stack.pop_front();
