@@ -24,7 +24,7 @@ bool petting_finger::touch(const engine::touch_event& event) {
     if (!is_held(event) || is_filling) return true;  // the finger has done its work
     if (event.phase == touch_phase::began) strokes_since_ = {};
     else if (event.phase == touch_phase::moved) move(event);
-    else if (event.phase == touch_phase::ended) tap();
+    else if (event.phase == touch_phase::ended) tap(event);
     else if (event.phase == touch_phase::cancelled) stop();
     return true;
 }
@@ -67,13 +67,13 @@ void petting_finger::stop() {
     if (std::exchange(pet->is_patted, false) || care::is_covered(*pet)) care::leave_alone(*pet);
 }
 
-void petting_finger::tap() {
+void petting_finger::tap(const engine::touch_event& event) {
     mini* pet = place_.pet();
     if (!place_.data) {
         sounds::play_sound("incubator_minie_touch_end");
         if (const room_item* map = place_.item.room_ref->find("map")) hint_at_button(*map);
     } else if (!pet) {
-        place_.tap_egg();
+        if (place_.data->is_ripe() || !is_stroke(event)) place_.tap_egg();  // who pulls at an egg asks for no price
     } else if (place_.wishes.all_came_true() && !has_stroked()) {
         place_.say_goodbye();
     } else if (pet->is_patted || care::is_covered(*pet)) {

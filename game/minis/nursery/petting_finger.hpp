@@ -20,7 +20,7 @@ public:
 private:
     void move(const engine::touch_event& event);
     void stop();
-    void tap();
+    void tap(const engine::touch_event& event);
     void refuse();
     bool has_stroked() const;
 

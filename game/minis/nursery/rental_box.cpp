@@ -77,15 +77,18 @@ private:
         return rebuild_item(thing, thing.current_id, rebuilt::where_it_began);
     }
 
-    // Over the things: they hint at the price, and the room scrolls.
+    // Over the things: whoever taps or pulls at them sees the price hop, once, and the room scrolls.
     void add_lock() {
         auto& area = box_.add_item<engine::rectangle>(lock, *box_.layer("front"), 100.f, box_.properties.value("lock_height", 100.f));
         area.y = -45;
         area.alpha = 0;
         area.hit_testable = true;
-        area.touch = [this](const engine::touch_event& event) {
-            if (!is_held(event) || lets_scroll(event) || !is_lifted(event)) return true;
-            if (auto* price = box_.item(button)) hint_at(*price);
+        area.touch = [this, hops = false](const engine::touch_event& event) mutable {
+            if (event.phase == engine::touch_phase::began) hops = false;
+            if (!is_held(event) || lets_scroll(event)) return true;
+            const bool is_pulled = event.y < event.y_start - engine::lift_rolls;
+            if ((is_pulled || is_lifted(event)) && !std::exchange(hops, true))
+                if (auto* price = box_.item(button)) hint_at(*price);
             return true;
         };
         if (auto* price = box_.item(button)) price->to_front();

@@ -522,6 +522,33 @@ TEST_F(nursery, rented_toys_lie_in_their_box_whoever_stands_before_it) {
     for (auto toy : {"toy1", "toy2", "toy5", "toy6", "toy9"}) EXPECT_EQ(thing(toy).parent_idx, "toybox") << toy;
 }
 
+TEST_F(nursery, who_pulls_at_a_thing_that_stays_is_shown_a_price_only_on_a_box) {
+    lib_popups::load();
+    lib_popups::init(engine::stage(), engine::screen::play_area().centre());
+    hatching_places::place_egg(1, 1, 3600);
+    enter("scene_biologyroom");
+    const engine::point egg = see(*thing("incubator_1").item("egg"));
+    drag(egg, {egg.x, egg.y - 40}, 300);
+    run(500);
+    EXPECT_FALSE(lib_popups::open_popup());
+    tap({egg.x, egg.y});
+    run(500);
+    EXPECT_TRUE(lib_popups::open_popup());
+    lib_popups::close_popup();
+    run(1000);
+
+    const engine::point toy = see(thing("toy4"));
+    const auto& price = *thing("toybox").item("rent_button");
+    finger(engine::touch_phase::began, toy);
+    finger(engine::touch_phase::moved, {toy.x, toy.y - 8});
+    run(50);
+    EXPECT_NE(price.x_scale, 1) << "at once";
+    run(1000);
+    finger(engine::touch_phase::ended, {toy.x, toy.y - 30});
+    run(50);
+    EXPECT_EQ(price.x_scale, 1) << "and once";
+}
+
 TEST_F(nursery, a_closed_box_swallows_nothing) {
     visit({"toy"});
     for (const auto& [name, box] : {std::pair("toy7", "toybox"), {"toy11", "toybox"}, {"beauty7", "beauty_basket"}}) {
