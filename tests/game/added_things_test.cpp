@@ -56,8 +56,8 @@ const json added = json::parse(R"({
   "placements": [
    {"idx": "sign", "id": "sign", "layer": "floor", "x": 300, "y": 90, "r": 10,
     "controls": [{"key": "object_bounds", "value": {"xMin": -5, "xMax": 5}}, {"key": "insertable_items", "value": ["cup"]}]},
-   {"name": "shown_while_decorating", "id": "lemonade", "layer": "edit", "x": 300, "y": 0},
-   {"name": "behind_all_then", "id": "lemonade", "layer": "inside_edit", "x": 300, "y": 0},
+   {"name": "shown_while_decorating", "id": "burger_sign", "layer": "edit", "x": 300, "y": 0},
+   {"name": "behind_all_then", "id": "burger_sign", "layer": "inside_edit", "x": 300, "y": 0},
    {"name": "cooler", "id": "cooler", "layer": "floor", "x": 350, "y": 90},
    {"name": "machine", "id": "machine", "layer": "floor", "x": 420, "y": 90},
    {"name": "lemonade", "id": "lemonade", "layer": "floor", "x": 250, "y": 90},
