@@ -158,12 +158,14 @@ void hero_potions::change_look(const std::string& potion) {
     hero_.update(0);
 }
 
-// The whole body but what must stay white or dark: eyes and hair.
+// The whole body but what must stay white or dark, eyes and hair, and what all heroes share: open mouths, ideas, a brush.
 void hero_potions::tint(float hue, float intensity) {
     auto& skeleton = *hero_.skeleton;
     constexpr std::array left_out{"white", "eye_left", "eye_right", "characters_hair_left", "characters_hair_right"};
     for (const auto& part : hero_.wardrobe.find("animal_" + to_string(hero_.current_animal))->entries())
-        if (std::ranges::find(left_out, part.name) == left_out.end()) skeleton.hue_list.insert(part.attachment->name);
+        if (const std::string& picture = part.attachment->name;
+            std::ranges::find(left_out, part.name) == left_out.end() && !picture.starts_with("faces/"))
+            skeleton.hue_list.insert(picture);
     skeleton.hue_angle = hue, skeleton.hue_intensity = 0;
     hero_.create_transition("hue_fade", hero_, {.numbers = {{&skeleton.hue_intensity, intensity}}, .time = 500});
 }

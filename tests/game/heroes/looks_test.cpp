@@ -101,6 +101,7 @@ TEST_F(looks, potions_change_him_and_not_his_clothes) {
         hero.set_dress(36), hero.set_potion("potion_color");  // a suit with a tail of its own
         EXPECT_EQ(seen(hero)["head"], "zenko/head+");
         EXPECT_EQ(seen(hero)["tail"], "suit_cat/tail");
+        EXPECT_FALSE(hero.skeleton->hue_list.contains("faces/sign_idea"));
         hero.set_dress(22);                                    // its hood has ears like his
         EXPECT_EQ(seen(hero)["tail"], "zenko/tail+");
         EXPECT_FALSE(seen(hero)["ear_left"].ends_with("+"));
