@@ -1,18 +1,17 @@
 // One more hero and one more potion, made as designers make them: a line in a table, and a drawing.
 #include "engine/sound.hpp"
 #include "game/frame/def_potions.hpp"
-#include "game/heroes/def_heroes.hpp"
 #include "game/rooms/def_shop_items.hpp"
 #include "game/rooms/hero_item.hpp"
+#include "tests/game/other_tables.hpp"
 #include "tests/game/visiting.hpp"
 
 namespace {
 
-namespace fs = std::filesystem;
 using engine::json;
 
-// The game reads its tables once, so he is in them before it starts. He looks like the first one.
-class more_tables {
+// He looks like the first one.
+class more_tables : protected other_tables {
 protected:
     more_tables() {
         change("data/heroes/heroes.json", [this](json& heroes) {
@@ -36,31 +35,14 @@ protected:
                 }
             }
         });
-        fs::remove_all(folder_);
     }
     int number = 0;  // his
-
-private:
-    void change(const std::string& table, const std::function<void(json&)>& how) {
-        json record = json::parse(std::ifstream(fs::path(paths::resources) / table));
-        how(record);
-        fs::create_directories((folder_ / table).parent_path());
-        std::ofstream(folder_ / table) << record;
-        engine::files::use(engine::files::folder::resources, folder_);
-        engine::files::data(table);
-    }
-    const fs::path folder_ = fs::temp_directory_path() / ("more_tables_" + std::to_string(getpid()));
 };
 
 class a_new_hero : protected more_tables, public visiting {};
 
 TEST_F(a_new_hero, needs_no_compiler) {
-    if (int(def_heroes::list().size()) != number) {  // another test has read the tables before: he needs a process of his own
-        const std::string program = fs::read_symlink("/proc/self/exe");
-        EXPECT_EQ(std::system(("unset GTEST_TOTAL_SHARDS GTEST_SHARD_INDEX GTEST_OUTPUT; '" + program +
-                               "' --gtest_filter='a_new_hero.*'").c_str()), 0);
-        return;
-    }
+    if (!runs_here()) return;
     for (const std::string& name : room_layout::rooms()) {
         SCOPED_TRACE(name);
         visit_with_hero(name, {300, 140}, number);

@@ -127,6 +127,8 @@ TEST_F(the_tables, lose_only_what_is_wrong) {
          "kinds: settings: title: data/texts has no titel/settings"},
         {"data/seasons.json", "/xmas/from", "1 December", "xmas: from: \"1 December\" is no month and day"},
         {crossing, "/levels/1/lanes/road/max_size", nullptr, "levels: 2: lanes: road: max_size: null is no number"},
+        {"data/minigames/chemistry/potion_making.json", "/pot_color_steps/7/1",
+         {{"mode", "set_fill_color"}}, "pot_color_steps: 8: color is missing"},
     };
     const mistakes all(made);
     tables::mend();
@@ -158,6 +160,7 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
          "pieces: there are 1 instead of 9"},
         {sums, "/balloon_on_shelf", "high", "balloon_on_shelf: \"high\" is no record"},
         {buttons, "/buttons/album_button", json::object(), "buttons: album_button: place is missing"},
+        {"data/constants.json", "/coins", json::object(), "coins: fruits_price is missing"},
     };
     const mistakes all(made);
     tables::mend();
@@ -168,6 +171,7 @@ TEST_F(the_tables, have_all_that_the_game_cant_do_without) {
     EXPECT_EQ(table["levels"][3]["max"], 50);
     EXPECT_EQ(table["levels"][2], table["levels"][0]);
     EXPECT_EQ(engine::files::data(album)["pieces"].size(), 9);
+    EXPECT_EQ(engine::files::data("data/constants.json")["coins"]["fruits_price"], 3);
     EXPECT_TRUE(table["balloon_on_shelf"]["y"].is_number());  // there is nothing beside it
     EXPECT_TRUE(engine::files::data(buttons)["buttons"]["album_button"]["place"].is_object());
 }
@@ -218,6 +222,8 @@ TEST_F(the_tables, are_told_what_nobody_can_put_right) {
          {{{"name", "bal"}, {"visible", false}}},
          "football: parts: the drawing has no part bal"},
         {kinds, "/footbal", json::object(), "footbal: nothing is of this kind"},
+        {"data/minigames/musicroom/piano.json", "/songs/7/0/0/1", "b8", "songs: 7: the piano has no key b8"},
+        {shop, "/fish/fish", {{{"price", 3}}}, "fish: there are 1 instead of 28"},
         {kinds, "/copier/controls/insertable_items/0", "papr_1", "copier: insertable_items: nothing is called papr_1"},
         {hall,
          "/room_items_def/3",

@@ -68,7 +68,7 @@ void add_geometry_functions(room_item& shape) {
         if (!event.ended()) return;
         lib_transitions::elastic_bounce(shape, shape.layer("main"));
         sounds::play_sound(shape.properties.at("touch_sound").get<std::string>());
-        if (const auto* shelf = shape.room_ref->find("bookshelf")) hint_at_button(*shelf);
+        if (const auto* shelf = shape.parent_obj.get()) hint_at_button(*shelf);
     };
     shape.post_create_next_frame = [&shape, fresh] {
         game_rewards::geometry.pay();
