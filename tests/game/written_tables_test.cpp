@@ -10,6 +10,7 @@
 #include "game/frame/def_potions.hpp"
 #include "game/frame/lib_database.hpp"
 #include "game/lib_ads/call_values.hpp"
+#include "game/lib_ads/lib_ads_v2.hpp"
 #include "game/minigames/fruits/definitions.hpp"
 #include "game/minigames/merging/definitions.hpp"
 #include "game/minigames/piano/songs.hpp"
@@ -46,9 +47,10 @@ const words written[] = {
     {"particles/snow_ui", "", {{"emitterType", 1}, {"sourcePositionx", 3}, {"sourcePositiony", 3}, {"minRadius", 5},
                                {"minRadiusVariance", 1}, {"maxRadius", 40}, {"maxRadiusVariance", 1}}},
     {"popups", "/kinds/magic_broom/icon", {{"image", fish + ".png"}, {"sprite_data", fish + ".json"}}},
-    {"minis", "/minis/0", {{"path", "images/minis/minis/"}, {"pack", "update1"}, {"minimap", {{"width", 60}, {"height", 58}}},
-                           {"book", {{"width", 100}, {"height", 90}}}, {"egg_bg", {{"dir", eggs + "incubator_egg_backgrounds/"}}},
-                           {"egg", {{"eggs_dir", eggs}, {"width", 65}, {"height", 66}}}}},
+    {"minis", "/minis/0", {{"path", "images/minis/minis/"}, {"pack", "update1"}}},
+    {"minis", "/minis/0", {{"minimap", {{"width", 60}, {"height", 58}}}, {"book", {{"width", 100}, {"height", 90}}}}},
+    {"minis", "/minis/0/egg", {{"eggs_dir", eggs}, {"width", 65}, {"height", 66}}},
+    {"minis", "/minis/0/egg_bg", {{"dir", eggs + "incubator_egg_backgrounds/"}}},
     {"heroes/heroes", "/0", {{"current_hat", 2}, {"current_glasses", 3}, {"current_room", "wardrobe"}}},
     {"heroes/modes", "/modes/greeting", {{"start", {"random15"}}, {"next", "wardrobe_stool"}}},
     {"heroes/wishes", "/0", {{"width", 80}, {"height", 88}}},
@@ -157,6 +159,7 @@ TEST_F(authors, are_taken_at_their_word) {
     EXPECT_EQ(call_value("banner_size", {}), "LARGE");
     EXPECT_EQ(call_value("inmobi_account_id", {}), "1e");
     EXPECT_EQ(call_value("banner_width", {}), 320) << "nobody has set it";
+    EXPECT_EQ(lib_ads_v2().timing.at("video").at("preload_after_time"), 9);
     EXPECT_THAT(errors, IsEmpty());
 }
 

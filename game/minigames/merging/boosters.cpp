@@ -12,12 +12,15 @@ namespace merging {
 
 namespace {
 
-// What each does while its clock runs; one without a clock acts at once.
-using effect = void (dish::*)(bool on);
+// What each does, until its clock has run; one without a clock isn't ended.
+using effect = void (*)(dish& with, bool on);
 
 effect effect_of(std::string_view booster) {
     static const std::map<std::string_view, effect> effects = {
-        {"magnifying_glass", &dish::zoom_out}, {"magnet", &dish::attract}, {"speedup", &dish::multiply}};
+        {"magnifying_glass", [](dish& with, bool on) { with.zoom_out(on); }},
+        {"magnet", [](dish& with, bool on) { with.attract(on); }},
+        {"speedup", [](dish& with, bool on) { with.multiply(on); }},
+        {"upgrade", [](dish& with, bool on) { if (on) with.evolve(); }}};
     return effects.at(booster);
 }
 
@@ -79,11 +82,8 @@ void boosters::offer(const booster& def) {
 // ---- at work -------------------------------------------------------------------------------------------------------
 
 void boosters::start(const booster& def) {
-    if (def.time == 0) {
-        dish_.evolve();
-        return set_grey(def.id, true);
-    }
-    (dish_.*effect_of(def.id))(true);
+    effect_of(def.id)(dish_, true);
+    if (def.time == 0) return set_grey(def.id, true);
     auto& clock = add_item<filling_clock>("clock_" + def.id, *this, def.time, [this, &def] { end(def); });
     const auto& button = *item("button_" + def.id);
     clock.x = button.x + 25, clock.y = button.y - 18;
@@ -92,7 +92,7 @@ void boosters::start(const booster& def) {
 
 void boosters::end(const booster& def) {
     destroy_item("clock_" + def.id);
-    (dish_.*effect_of(def.id))(false);
+    effect_of(def.id)(dish_, false);
     if (def.id == "speedup" && dish_.size() > dish::full) set_grey(def.id, true);
 }
 

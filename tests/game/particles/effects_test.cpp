@@ -2,6 +2,7 @@
 #include "game/particles/confetti.hpp"
 #include "game/particles/effect.hpp"
 #include "game/particles/lib_kardon_particles.hpp"
+#include "game/particles/native_emitter.hpp"
 #include "tests/game/particles/running_engine.hpp"
 
 namespace {
@@ -145,6 +146,24 @@ TEST_F(running_engine, snow_falls_until_it_is_removed) {
     EXPECT_FALSE(lib_kardon_particles::new_emitter({.file = none, .image = "any"}));
     EXPECT_EQ(errors.size(), 1u);
     errors.clear();
+}
+
+// A ring that closes: each starts at the larger radius, and is at the smaller one when its life ends.
+TEST_F(running_engine, native_emitters_know_rings) {
+    emitter_description ring{.maxParticles = 60, .sourcePositionx = 30, .angleVariance = 180, .emitterType = 1,
+                             .minRadius = 10, .maxRadius = 100};
+    ring.scale(0.5f);
+    auto& emitter = engine::create<native_emitter>(ring, "images/rooms/gym/snow/snowflake1.png");
+    float least = 100, most = 0;
+    for (int i = 0; i < 180; ++i) {
+        run(engine::step_ms);
+        for (const auto& flake : emitter.children()) {
+            const float away = std::hypot(flake->x - 15, flake->y);
+            least = std::min(least, away), most = std::max(most, away);
+        }
+    }
+    EXPECT_NEAR(least, 5, 1);
+    EXPECT_NEAR(most, 50, 1);
 }
 
 TEST_F(running_engine, confetti_lands_and_makes_room) {
