@@ -93,8 +93,8 @@ point hero_hands::place_for(room_item& photo) const {
     for (const float way : photo_places) {
         const point at = beside(way);
         if (at.x < screen.x_min + apart || at.x > screen.x_max - apart) continue;
-        const landing place = calc_drop_point(*photo.room_ref, photo, {.check_only = true, .no_debug_draw = true,
-                                                                      .beside = {at.x - from.x, 0}});
+        const landing place = calc_drop_point(
+            *photo.room_ref, photo, {.check_only = true, .no_debug_draw = true, .beside = {at.x - from.x, 0}});
         if (!is_near_another(photo, place.x.value_or(at.x))) return at;
     }
     return beside(photo_places[0]);
