@@ -6,6 +6,7 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/common/effects.hpp"
 #include "game/items/common/tap_or_flick.hpp"
+#include "game/ui/ui_effects.hpp"
 
 namespace chemistryroom {
 
@@ -105,6 +106,7 @@ void flask::show() {
 
 void flask::pour() {
     play_effect(drops, item_, {-15, -85});
+    ui_effects::bounce(item_.part("flask_soap"), {.times = {80, 80, 80}, .scales = {0.85f, 1.05f, 1}});
     item_.create_timer("colour", 600, [this] { next_colour(); });
     item_.create_transition("soap", item_.part("flask_soap"),
                             {.x = 25, .y = -30, .rotation = 0, .time = 1000, .delay = 700,

@@ -15,7 +15,7 @@ void add_sink_functions(room_item& sink) {
         const double time = no_anim ? 0 : 1;
         sink.create_transition("length", flow, {.y_scale = on ? 1 : short_stream, .time = 150 * time});
         sink.create_transition("alpha", flow,
-                               {.alpha = on ? 1.0f : 0.0f, .time = 75 * time, .delay = (on ? 0 : 75) * time});
+                               {.alpha = on ? 1.0f : 0.0f, .time = (on ? 75 : 100) * time, .delay = (on ? 0 : 75) * time});
         sink.report();
     };
     turn_on_tap(sink);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float tears_at = 17, slides_from = 6;    // points
+constexpr float tears_at = 17;                     // points
 constexpr double slide_time = 250;                 // ms
 
 // {new_paper}: one was torn off; without: one is gone
@@ -56,7 +56,7 @@ void paper_holder::check(const engine::event* event) {
 }
 
 void paper_holder::slide_in() {
-    place(-slides_from);
+    place(-paper_.comes_from);
     sheet_.y_scale = crease_.y_scale = 0.5f;
     item_.create_transition("sheet", sheet_, {.y = rest_y_, .y_scale = 1, .time = slide_time,
                                               .on_complete = [this] { can_touch_ = true; }});

@@ -12,6 +12,7 @@ struct tear_off {
     std::string sheet;                     // the kind that it becomes
     int most;                              // of them in the room
     bool upwards;                          // how it is pulled
+    float comes_from;                      // points; so much further inside the next one begins
     std::vector<const char*> sounds;       // one of them
 };
 

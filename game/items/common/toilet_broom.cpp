@@ -15,7 +15,7 @@ void add_toilet_broom_functions(room_item& broom) {
         if (!event.moved()) return;
         dirt* patch = dirt::in(*broom.room_ref);
         if (patch && patch->within_reach(broom, {0, -5})) patch->clean();
-        if (engine::audio::playing(broom.sound_channel)) return;  // of picking it up
+        if (engine::audio::playing(broom.pick_drop_sound_channel)) return;
         const engine::point at = broom.room_ref->layer("floor")->to_local(broom.to_content({0, -10}));
         if (!check_is_floor(*broom.room_ref, at.x, at.y)) return;
         const int next = utils::different_random(3, state.last);

@@ -27,8 +27,8 @@ void turn_picture(room_item& picture, tilt& state, float angle) {
     const int direction = step == 0 ? (state.direction ? state.direction : 1) : step < 0 ? -1 : 1;
     if (direction != state.direction) state.may_sound = true;
     state.direction = direction;
-    if (std::abs(step) <= 1 || !state.may_sound) return;
-    sounds::play_full_sound(state.sound, "picture_move");
+    if (std::abs(step) <= 1 || !state.may_sound || engine::audio::playing(state.sound)) return;
+    state.sound = sounds::play_sound("picture_move");
     state.may_sound = false;
 }
 
