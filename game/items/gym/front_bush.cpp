@@ -13,6 +13,8 @@ namespace {
 class front_bush : public bearing {
 public:
     explicit front_bush(room_item& item) : bearing(item, count_parts(item, "flower_"), 5) {
+        if (kinds().front() != "raspberry")    // whose flowers stand; the others hang by their upper edge
+            for (int n = 1; n <= flowers(); ++n) flower(n).y -= flower(n).h / 2, flower(n).anchor_y = 0;
         item.on_touch = [this](const item_event& event) {
             auto* touched = dynamic_cast<engine::picture*>(event.part);
             if (event.ended() && touched) wiggle(*touched);
@@ -20,6 +22,7 @@ public:
     }
 
 private:
+    std::vector<std::string> kinds() const { return item_.properties.at("fruit_id").get<std::vector<std::string>>(); }
     engine::picture& flower(int n) { return item_.part<engine::picture>("flower_" + std::to_string(n)); }
 
     int new_ones(const crop& kept, int free, int room_for) override {
@@ -30,11 +33,11 @@ private:
     numbers& young(crop& of) override { return of.fruits; }
 
     void show_fruit(int n) override {
-        const auto kinds = item_.properties.at("fruit_id").get<std::vector<std::string>>();
-        const int own = item_.part_data(flower(n).name).value("fruit_id", 0), any = engine::random_int(1, int(kinds.size()));
+        const auto among = kinds();
+        const int own = item_.part_data(flower(n).name).value("fruit_id", 0), any = engine::random_int(1, int(among.size()));
         item_placement fruit;
-        fruit.id = kinds[std::size_t(own >= 1 && own <= int(kinds.size()) ? own : any) - 1];
-        fruit.x = flower(n).x, fruit.y = flower(n).y + flower(n).h / 2;
+        fruit.id = among[std::size_t(own >= 1 && own <= int(among.size()) ? own : any) - 1];
+        fruit.x = flower(n).x, fruit.y = flower(n).y + (1 - flower(n).anchor_y) * flower(n).h;
         fruit.default_parent.layer = "front";
         hang(n, fruit);
         flower(n).visible = false;

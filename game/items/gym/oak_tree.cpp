@@ -10,6 +10,10 @@ namespace gym {
 // Somebody lives in it.
 void add_oak_tree_functions(room_item& oak) {
     add_fruit_tree(oak);
+    oak.post_create_next_frame = [&oak, hang_fruit = oak.post_create_next_frame] {
+        hang_fruit();
+        for (auto cap : {"snow_1", "snow_2"}) oak.part(cap).to_front();
+    };
     for (auto cap : {"snow_1", "snow_2"}) oak.part(cap).visible = tavrin_settings.pack("christmas");
 
     auto& squirrel = oak.part<engine::sprite>("squirrel");

@@ -16,7 +16,7 @@ public:
     explicit seesaw(room_item& item) : item_(item) {
         item.on_edit = [this](bool on, bool replaced) {
             if (on && !replaced) stop();
-            else if (!on) check_seats();
+            else if (!on) go_on();
         };
     }
 
@@ -27,6 +27,13 @@ public:
     }
 
 private:
+    // Also in another look, and when nobody sits there.
+    void go_on() {
+        const int side = item_.params.data.value("side", 0);
+        if (side && !hero_on("left") && !hero_on("right")) to_side(side);
+        else check_seats();
+    }
+
     hero_item* hero_on(const std::string& side) const {
         room_item* seat = item_.room_ref->find("seesaw_seat_" + side);
         return seat ? seat->get_character() : nullptr;
@@ -52,6 +59,7 @@ private:
         lean_shadow(side, time, shape);
         set_modes(side);
         going_to_side_ = !swinging_;
+        item_.params.data["side"] = side;
         item_.play_sound("swing_one_side");
     }
 

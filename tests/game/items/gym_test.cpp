@@ -138,6 +138,11 @@ TEST_F(gym, seesaw_leans_to_one_hero_and_swings_with_two) {
     take_away(1);
     run(1500);
     EXPECT_FLOAT_EQ(plank.rotation, 15);
+    take_away(2);
+    decorate(true);
+    replace_item(room(), "seesaw", 2);
+    decorate(false), run(1500);
+    EXPECT_FLOAT_EQ(thing("seesaw").part("middle").rotation, 15) << "as they left it";
 }
 
 TEST_F(gym, the_pony_rocks_only_under_a_rider_and_he_leaves_it_upright) {
