@@ -14,6 +14,7 @@ namespace notebook {
 namespace {
 
 constexpr int plus = 19, equals = 21;          // doodles
+constexpr float pale = 0.55f;                  // what is missing, and what can't be cooked yet
 
 bool is_owned(int ingredient) {
     return lib_database::get_potions_qty(def_ingredients::get(ingredient).database_name()) > 0;
@@ -70,13 +71,13 @@ void recipe_row::refresh() {
     for (std::size_t i = 0; i < ingredients_.size(); ++i) {
         const bool owned = is_owned(recipe.ingredients[i]);
         auto& drawn = *ingredients_[i];
-        drawn.alpha = owned ? 1 : 0.55f;
+        drawn.alpha = owned ? 1 : pale;
         drawn.effect = owned ? engine::effect() : engine::effect("filter.brightness");
         if (!owned) drawn.effect.set("intensity", -0.05f);
     }
     const bool complete = is_complete();
     button_->brighten(!complete, -0.05f);
-    button_->item("icon")->alpha = complete ? 1 : 0.9f;
+    button_->alpha = complete ? 1 : pale;
     button_->params.press_sound = complete ? "recipe_accept" : "recipe_declined";
     button_->params.scene = complete ? "scene_chemistry_potion_making" : "";
 }
