@@ -22,7 +22,7 @@ public:
 
 private:
     void deliver();
-    void fly(const ingredients_offer::one& bought, stock_slot& slot, double seen_in);
+    void fly(const ingredients_offer::one& bought, stock_slot& slot);
 
     room_item& basket_;
     ingredients_offer offer_;
@@ -32,17 +32,16 @@ private:
 void ingredients_basket::deliver() {
     price_.stand(false);
     room_item* closet = basket_.room_ref->find("closet_ingredients");
-    if (!closet) return;
-    const double seen_in = slide_into_sight(*basket_.room_ref, *closet);
-    for (const auto& each : offer_.all()) fly(each, closet->state<ingredients_closet>().slot(each.kind->id), seen_in);
-    basket_.create_timer("next", seen_in + 550, [this] {
-        offer_.renew();
-        price_.pop_up();
+    if (closet) watch(*basket_.room_ref, *closet, [this, &shelves = closet->state<ingredients_closet>()] {
+        for (const auto& each : offer_.all()) fly(each, shelves.slot(each.kind->id));
+        basket_.create_timer("next", 550, [this] {
+            offer_.renew();
+            price_.pop_up();
+        });
     });
 }
 
-// Once their places are seen.
-void ingredients_basket::fly(const ingredients_offer::one& bought, stock_slot& slot, double seen_in) {
+void ingredients_basket::fly(const ingredients_offer::one& bought, stock_slot& slot) {
     const std::string& name = bought.name;
     engine::image& picture = *bought.picture;
     engine::group& air = *basket_.room_ref->layer("front0");
@@ -50,17 +49,16 @@ void ingredients_basket::fly(const ingredients_offer::one& bought, stock_slot& s
     const engine::point to = air.to_local(slot.to_content({}));
     constexpr float size_in_closet = 42;
     const float grown = size_in_closet / picture.w;
-    auto come_down = [this, &picture, name, to] {
+    basket_.create_transition(name + "_grow", picture, {.x_scale = grown, .y_scale = grown, .time = 250});
+    basket_.create_transition(name + "_x", picture, {.x = to.x, .time = 550});
+    basket_.create_transition(name + "_y", picture, {.y = to.y - 30, .time = 275, .shape = engine::easings::out_sine,
+                                                     .on_complete = [this, &picture, name, to] {
         basket_.create_transition(name + "_y", picture, {.y = to.y, .time = 275, .shape = engine::easings::in_sine});
-    };
-    auto arrive = [slot = engine::ref<stock_slot>(slot)] { if (slot) slot->refresh(), slot->shine(); };
-    basket_.create_transition(name + "_grow", picture,
-                              {.x_scale = grown, .y_scale = grown, .time = 250, .delay = seen_in});
-    basket_.create_transition(name + "_x", picture, {.x = to.x, .time = 550, .delay = seen_in});
-    basket_.create_transition(name + "_y", picture, {.y = to.y - 30, .time = 275, .delay = seen_in,
-                                                     .shape = engine::easings::out_sine, .on_complete = come_down});
+    }});
     basket_.create_transition(name + "_hide", picture,
-                              {.alpha = 0, .time = 100, .delay = seen_in + 450, .on_start = arrive});
+                              {.alpha = 0, .time = 100, .delay = 450, .on_start = [slot = engine::ref<stock_slot>(slot)] {
+                                  if (slot) slot->refresh(), slot->shine();
+                              }});
 }
 
 }  // namespace

@@ -85,7 +85,7 @@ private:
     void offer_one();
     void sell();
     void deliver();
-    void fly(room_item& bottle, stock_slot& slot, const potions_rack::arrival& to, double seen_in);
+    void fly(room_item& bottle, stock_slot& slot, const potions_rack::arrival& to);
     void landed();
 
     standing_offer price_;
@@ -118,18 +118,18 @@ void random_table::sell() {
 }
 
 void random_table::deliver() {
-    sounds::play_sound("potion_to_rack");
     price_.stand(false);
     room_item* rack = table_.room_ref->find("potions");
     if (!rack) return;
-    auto& shelves = rack->state<potions_rack>();
-    stock_slot& slot = *shelves.slot(potion_in(*offered_).id);
-    const auto to = shelves.scroll_to(slot);
-    fly(*offered_, slot, to, slide_into_sight(*table_.room_ref, *rack->parent_obj));
+    watch(*table_.room_ref, *rack, [this, &shelves = rack->state<potions_rack>()] {
+        sounds::play_sound("potion_to_rack");
+        stock_slot& slot = *shelves.slot(potion_in(*offered_).id);
+        fly(*offered_, slot, shelves.scroll_to(slot));
+    });
 }
 
-// In an arc over the edge of the shelf, once that is seen; it comes down as the shelf comes to rest.
-void random_table::fly(room_item& bottle, stock_slot& slot, const potions_rack::arrival& to, double seen_in) {
+// In an arc over the edge of the shelf; it comes down as the shelf comes to rest.
+void random_table::fly(room_item& bottle, stock_slot& slot, const potions_rack::arrival& to) {
     engine::group& air = *table_.room_ref->layer("front0");
     air.insert_in_place(bottle);
     bottle.set_shadow(false);
@@ -140,7 +140,7 @@ void random_table::fly(room_item& bottle, stock_slot& slot, const potions_rack::
     const float over = to.on_upper_shelf ? 40 + nearness / 9 : 60 + nearness * 2 / 9;
     const engine::point top{(bottle.x + end.x) / 2, end.y - over};
     const float way = std::hypot(top.x - bottle.x, top.y - bottle.y) + std::hypot(end.x - top.x, end.y - top.y);
-    const double flight = 150 + 3 * std::pow(way, 0.9), wait = std::max(to.ms - flight, seen_in);
+    const double flight = 150 + 3 * std::pow(way, 0.9), wait = std::max(to.ms - flight, 0.0);
 
     auto come_down = [this, &bottle, end, flight] {
         bottle.create_transition("drop", bottle, {.y = end.y, .time = flight / 2, .shape = engine::easings::in_sine,

@@ -33,26 +33,41 @@ static bool is_in_sight(const engine::display_object& thing) {
     return drawn.x_min >= screen.x_min && drawn.x_max <= screen.x_max;
 }
 
-double slide_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then) {
-    if (is_in_sight(thing)) return then(), 0;
+static void slide_to(const room_object& room, const engine::display_object& thing, std::function<void(bool arrived)> then) {
     constexpr float beside = 50;  // points from it to the screen's edge
     const engine::box screen = engine::screen::play_area(), drawn = thing.content_bounds();
     room_wrapper& wrapper = room.wrapper_ref;
     const float way =
         drawn.x_min < screen.x_min ? screen.x_min + beside - drawn.x_min : screen.x_max - beside - drawn.x_max;
-    const auto arrived = [&wrapper, then = std::move(then), thing = engine::ref(thing)](bool completed) {
+    const auto stopped = [&wrapper, then = std::move(then), thing = engine::ref(thing)](bool completed) {
         wrapper.update_room = false;
         wrapper.room()->slide_touch_ended();
-        if (completed && thing) then();
+        if (thing) then(completed);
     };
-    const double time = 250 + 2 * std::abs(way);
     wrapper.update_room = true;
-    wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), time,
-                     engine::easings::in_out_sine, arrived);
-    return time;
+    wrapper.slide_to(std::clamp(wrapper.position() + way, wrapper.right_end(), 0.0f), 250 + 2 * std::abs(way),
+                     engine::easings::in_out_sine, stopped);
 }
 
 void bring_into_sight(const room_object& room, engine::display_object& thing, std::function<void()> then) {
     if (is_in_sight(thing)) return then();
-    engine::tap_run::when_over(thing, [&room, &thing, then = std::move(then)] { slide_into_sight(room, thing, then); });
+    engine::tap_run::when_over(thing, [&room, &thing, then = std::move(then)] {
+        slide_to(room, thing, [then](bool arrived) { if (arrived) then(); });
+    });
+}
+
+static void when_at_rest(engine::display_object& thing, std::function<void()> then) {
+    constexpr double rest = 1000;  // ms
+    engine::start_timer(thing, rest, [&thing, then = std::move(then)] {
+        if (engine::touch::untouched_ms() < rest) when_at_rest(thing, then);
+        else then();
+    });
+}
+
+void watch(const room_object& room, engine::display_object& thing, std::function<void()> then) {
+    if (is_in_sight(thing)) return then();
+    slide_to(room, thing, [&room, &thing, then = std::move(then)](bool arrived) {
+        if (arrived) then();
+        else when_at_rest(thing, [&room, &thing, then] { watch(room, thing, then); });
+    });
 }

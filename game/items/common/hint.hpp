@@ -13,5 +13,5 @@ class room_object;
 void hint_at_button(const room_item& item);    // of its game; where that isn't there it stays hidden
 void hint_at_heroes(const room_object& room, int times = 4);  // on their closed shelf, while the room has none
 void bring_into_sight(const room_object& room, engine::display_object& thing, std::function<void()> then);
-// At once, and answers how many ms it takes. A touch ends it; then nothing follows.
-double slide_into_sight(const room_object& room, const engine::display_object& thing, std::function<void()> then = [] {});
+// What comes about there waits for the player: one who taps on stops the room, which sets out again when he rests.
+void watch(const room_object& room, engine::display_object& thing, std::function<void()> then);

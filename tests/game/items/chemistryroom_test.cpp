@@ -34,7 +34,8 @@ protected:
     static void buy(std::string_view thing_for_sale) {
         services::popup_params shown;
         services::lib_popups.show_popup = [&](std::string_view, const services::popup_params& params) { shown = params; };
-        see(thing(thing_for_sale));
+        see(thing(thing_for_sale));            // at the left edge: its shelf stands beside the screen
+        rooms::current()->wrapper()->move(engine::screen::play_area().x_min - thing(thing_for_sale).content_bounds().x_min);
         visiting::tap(thing(thing_for_sale).part("rv_button").content_bounds().centre());
         run(500);
         shown.pay_callback();
@@ -326,7 +327,11 @@ TEST_F(chemistryroom, sells_surprises_that_fly_to_their_shelves) {
         decorate(true);
         run(3000);
         int shining = 0;
-        for (int id = 1; id <= kinds; ++id) shining += slot(id).item("unlock_shine") != nullptr;
+        for (int id = 1; id <= kinds; ++id) {
+            if (!slot(id).item("unlock_shine")) continue;
+            ++shining;
+            EXPECT_GE(slot(id).content_bounds().x_min, engine::screen::play_area().x_min) << "out of sight";
+        }
         EXPECT_EQ(shining, sold) << table;
         EXPECT_FALSE(price().visible);
         decorate(false);
