@@ -18,7 +18,7 @@ bool is_held(const touch_event& e) {
 }
 
 bool is_lifted(const touch_event& e) { return e.phase == touch_phase::ended || e.phase == touch_phase::cancelled; }
-bool is_over(const touch_event& e) { return e.target->content_bounds().contains({e.x, e.y}); }
+bool is_over(const touch_event& e) { return !is_stroke(e) || e.target->content_bounds().contains({e.x, e.y}); }
 bool is_pressing(const touch_event& e) { return !is_lifted(e) && is_over(e); }
 bool is_tap(const touch_event& e) { return e.phase == touch_phase::ended && is_over(e); }
 

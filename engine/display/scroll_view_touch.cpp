@@ -38,8 +38,7 @@ bool scroll_view::on_touch(const touch_event& e) {
     if (e.phase == touch_phase::ended || e.phase == touch_phase::cancelled) {
         if (std::exchange(dragging_, false)) touch::set_focus(nullptr, e.finger);
     }
-    const point way = gone(e);
-    has_scrolled_ = dragging_ && (has_scrolled_ || (way.x > tap_rolls && !is_steep(way)));
+    has_scrolled_ = dragging_ && (has_scrolled_ || (is_stroke(e) && !is_steep(gone(e))));
     return true;
 }
 
@@ -66,23 +65,21 @@ point scroll_view::gone(const touch_event& e) const {
 }
 
 bool scroll_view::is_pulled_out(const touch_event& e) const {
-    const point at = to_local({e.x, e.y}), way = gone(e);
+    const point at = to_local({e.x, e.y});
     const box window = bounds();
     const bool in_row = params_.horizontal ? at.y >= window.y_min && at.y <= window.y_max
                                            : at.x >= window.x_min && at.x <= window.x_max;
     if (!in_row || (has_left && has_left({e.x, e.y}))) return true;
-    return !has_scrolled_ && is_steep(way) && way.y > lift_rolls;
+    return !has_scrolled_ && is_stroke(e) && is_steep(gone(e));
 }
 
 bool scroll_view::takes_over(const touch_event& e) {
     if (e.phase != touch_phase::moved) return false;
     const pull out = way_out(*e.target);
     if (out && is_pulled_out(e) && out(e, false)) return true;
-    const point way = gone(e);
-    const bool may_pull = out && is_steep(way) && way.y <= lift_rolls;
-    if (locked || way.x <= tap_rolls || may_pull) return false;
+    if (locked || gone(e).x <= tap_rolls) return false;
     take_touch(e);
-    held_ = out;
+    held_ = out, has_scrolled_ = true;
     return true;
 }
 

@@ -111,7 +111,7 @@ void round_button::moved(const engine::touch_event& e) {
     if (lets_scroll(e)) return abandon();
     const auto* face = item("unactive");
     const auto finger = parent()->to_local({e.x, e.y});
-    if (std::hypot(finger.x - x, finger.y - y) >= (face ? face->width() : width()) / 2) abandon();
+    if (is_stroke(e) && std::hypot(finger.x - x, finger.y - y) >= (face ? face->width() : width()) / 2) abandon();
 }
 
 void round_button::disable(bool flag) {

@@ -104,7 +104,7 @@ void pencils::laid_out() {
 // A finger that goes on rolls the pencils.
 bool pencils::touch_price(const engine::touch_event& e) {
     if (is_busy_ || !is_locked_ || !is_held(e)) return true;
-    const bool rolls = e.phase == engine::touch_phase::began ? is_gliding() : is_stroke(e);
+    const bool rolls = e.phase == engine::touch_phase::began ? is_gliding() : std::abs(e.y - e.y_start) > engine::tap_rolls;
     if (rolls) engine::touch::hand_on(e, *entries()[first_locked_]);
     else pay_after_bounce(e, *e.target, *this, [this] { offer(); });
     return true;

@@ -9,7 +9,7 @@
 using engine::touch_phase;
 
 namespace {
-constexpr float little = 5;             // points
+constexpr float little = 5;                  // points
 }
 
 carousel::carousel(carousel_look look) : look_(std::move(look)) {
@@ -95,11 +95,11 @@ void carousel::drag(std::size_t entry, const engine::touch_event& e) {
     constexpr float steep = 0.36f;           // 20 degrees from upright
     const float x = std::abs(e.x - e.x_start), y = std::abs(e.y - e.y_start), now = along(e);
     const float sideways = look_.is_level ? y : x, way = look_.is_level ? x : y;
-    if (!is_rolling_ && pulled && sideways > engine::lift_rolls && sideways > steep * way) return pulled(entry, e);
+    if (!is_rolling_ && pulled && is_stroke(e) && sideways > steep * way) return pulled(entry, e);
     if (is_rolling_) roll(now - finger_[0].place);
-    else is_rolling_ = is_stroke(e);
+    else is_rolling_ = way > engine::tap_rolls;
     follow(e);
-    if (std::abs(now - heard_at_) <= little) return;
+    if (!is_rolling_ || std::abs(now - heard_at_) <= little) return;
     sounds::play_full_sound(sound_, now > heard_at_ ? look_.sound_down : look_.sound_up);
     heard_at_ = now;
 }

@@ -197,7 +197,7 @@ TEST_F(chemistryroom, a_potion_is_the_players_until_it_is_drunk) {
     const auto shelf = [] { return potion(love).content_bounds().centre(); };
     const auto take = [&] {
         finger(engine::touch_phase::began, shelf());
-        finger(engine::touch_phase::moved, {shelf().x, shelf().y + 10});
+        finger(engine::touch_phase::moved, {shelf().x, shelf().y + 12});
         EXPECT_EQ(potion(love).count(), 0) << "it is in the hand";
     };
     const auto is_back = [&](const char* after) {
