@@ -53,7 +53,7 @@ engine::rectangle& price_bar::add_tap_area(const std::string& name, engine::grou
     area.hit_testable = true;
     area.touch = [this, tapped = std::move(tapped)](const engine::touch_event& event) {
         if (!is_shown_) return false;
-        if (is_held(event) && is_tap(event)) tapped(event);
+        if (is_held(event) && !lets_scroll(event) && is_tap(event)) tapped(event);
         return true;
     };
     return area;

@@ -92,6 +92,28 @@ TEST_F(a_scroll_view, stops_under_a_finger_which_taps_only_what_it_could_aim_at)
     }
 }
 
+// To any side; in between somebody always answers.
+TEST_F(a_scroll_view, lets_a_finger_tap_that_rolls) {
+    rectangle& part = view.content().add<rectangle>(20, 10);
+    part.x = 130, part.y = 50;
+    int taps = 0, pulls = 0;
+    part.touch = [&](const touch_event& e) {
+        if (is_held(e) && !view.takes_over(e)) taps += is_tap(e);
+        return true;
+    };
+    view.let_out(part, [&](const touch_event& e, bool) { return give_up(e), ++pulls, true; });
+    for (float x = -16; x <= 16; x += 4)
+        for (float y = -16; y <= 16; y += 4) {
+            view.content().x = 10;
+            finger(touch_phase::began, 280);
+            for (int i = 1; i <= 4; ++i) finger(touch_phase::moved, 280 + x * float(i) / 4, 160 + y * float(i) / 4);
+            const bool scrolls = view.dragging(), rolls = std::max(std::abs(x), std::abs(y)) <= tap_rolls;
+            finger(touch_phase::ended, 280 + x, 160 + y);
+            EXPECT_EQ(std::exchange(taps, 0), rolls) << x << ", " << y;
+            EXPECT_EQ(scrolls + std::exchange(pulls, 0), !rolls) << x << ", " << y;
+        }
+}
+
 // However fast the finger is, and whether the view still glides when it comes.
 TEST_F(a_scroll_view, scrolls_or_lets_a_part_out) {
     rectangle& part = view.content().add<rectangle>(1000, 50);

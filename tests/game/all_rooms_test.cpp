@@ -440,6 +440,31 @@ TEST_F(all_rooms, dress_heroes_in_what_is_pulled_to_them_at_any_angle) {
     }
 }
 
+// What moves to the side keeps a stroke there; what is pulled or lifted hears its end, wherever the finger is by then.
+TEST_F(all_rooms, have_things_that_move_as_they_invite_to) {
+    constexpr engine::point aside{70, 0}, up{0, -90}, down{0, 90};
+    const struct {
+        const char *room, *thing, *part;
+        engine::point way;
+    } rows[] = {{"hall", "bell", "clapper", down}, {"hall", "wall_painting", "", aside}, {"hall", "copier", "top_closed", up},
+                {"classroom", "balloon", "", down}, {"classroom", "abacus", "", aside}, {"artroom", "clouds", "cloud1", down},
+                {"musicroom", "harp", "", aside}, {"musicroom", "portrait", "", aside}, {"musicroom", "case_2", "", up},
+                {"musicroom", "curtain_left", "curtain_touch", aside}, {"biologyroom", "window", "curtain_l_touch", aside},
+                {"cafeteria", "sink", "", up}, {"cafeteria", "bin", "lid2_closed", up}};
+    for (const auto& [name, idx, part, way] : rows) {
+        enter(std::string("scene_") + name);
+        room_item& item = thing(idx);
+        item.open(false, true);
+        int ends = 0;
+        item.on_touch = [&](const item_event& event) { ends += event.ended(); };
+        const engine::point at = see(*part ? item.part(part) : item);
+        const float scrolled = rooms::current()->wrapper()->back().x;
+        run(400), drag(at, {at.x + way.x, at.y + way.y});
+        EXPECT_EQ(ends, 1) << idx;
+        EXPECT_EQ(rooms::current()->wrapper()->back().x, scrolled) << idx;
+    }
+}
+
 TEST_F(all_rooms, leave_what_is_only_tapped_where_it_lies) {
     constexpr std::pair<const char*, const char*> things[] = {
         {"scene_musicroom", "guitar"}, {"scene_hall", "umbrella"}, {"scene_hall", "football"}, {"scene_classroom", "sponge"}};

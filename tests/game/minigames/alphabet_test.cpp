@@ -72,6 +72,14 @@ TEST_F(letters, take_back_what_doesnt_belong_to_them) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(letters, may_get_a_toy_that_was_caught_on_its_way_home) {
+    toy& right_one = *right[0];
+    const point beside{10, 60};
+    drag({right_one.x, right_one.y}, beside), run(100);
+    drag({right_one.x, right_one.y}, landing(right_one)), run(400);
+    EXPECT_EQ((point{right_one.x, right_one.y}), landing(right_one));
+}
+
 TEST_F(letters, get_their_toy_also_while_a_wrong_one_lies_there_or_comes) {
     for (const double ms : {50.0, 400.0}) {
         toy &wrong = *others.front(), &fitting = *right[ms > 100];

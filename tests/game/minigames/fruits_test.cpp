@@ -83,6 +83,13 @@ TEST_F(decorating, keeps_the_last_three_fruits_and_pays_for_each_visit_once) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(decorating, a_fruit_is_taken_by_pulling_it_onto_its_plate) {
+    open();
+    const point at = game->item<game_object>("menu")->item("fruit_" + std::to_string(blueberry))->to_content({0, -35});
+    drag(at, {at.x, at.y - 65}), run(4000);
+    EXPECT_TRUE(game->item("fruit"));
+}
+
 TEST_F(decorating, what_misses_the_fruit_flies_back_to_where_it_was_let_go) {
     choose(blueberry);
     addon& part = put(eyes, {});

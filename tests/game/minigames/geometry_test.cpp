@@ -29,7 +29,8 @@ protected:
             run(500);
         }
         EXPECT_FALSE(desk.shape()) << "pushing chooses nothing";
-        tap(wanted.to_content({0, -30}));
+        const point at = wanted.to_content({0, -30});
+        solid % 2 ? tap(at) : drag(at, {at.x - 20, at.y - 120});  // pulled off the shelf it is chosen, too
         ASSERT_TRUE(desk.shape());
         ASSERT_EQ(desk.shape()->solid, solid);
         run(5000);

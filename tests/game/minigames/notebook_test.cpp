@@ -62,10 +62,12 @@ TEST_F(the_notebook, is_leafed_through_by_pulling_a_page_or_touching_its_arrow) 
 }
 
 TEST_F(the_notebook, offers_nothing_to_a_finger_that_turns_the_page) {
-    const auto at = page_number(2).rows().at(0)->item("ingredient_2")->to_content({});
-    drag(at, {at.x - 60, at.y}), run(500);
-    EXPECT_EQ(open_popup(), "");
-    EXPECT_EQ(spread(), 2);
+    for (const auto& [number, part] : {std::pair(2, "ingredient_2"), {4, "button"}}) {
+        const auto at = page_number(std::size_t(number)).rows().at(0)->item(part)->to_content({});
+        drag(at, {at.x - 60, at.y}), run(500);
+        EXPECT_EQ(open_popup(), "");
+        EXPECT_EQ(spread(), number / 2 + 1) << part;
+    }
 }
 
 TEST_F(the_notebook, leads_from_a_missing_ingredient_to_the_potion) {

@@ -116,6 +116,8 @@ TEST_F(pets_world, pages_turn_by_swipes_and_the_key_leads_back) {
     EXPECT_EQ(pages("achievements").number(), 7) << "before the first comes the last one";
     for (int i = 0; i < 2; ++i) tap_on(*pages("achievements").item<game_object>("page_turner")->item("button_next"));
     EXPECT_EQ(pages("achievements").number(), 2) << "each of two quick taps";
+    drag({35, 196}, {35, 92}), run(1500);  // from egg to egg
+    EXPECT_EQ(popup, "");
     for (int i = 0; i < 2; ++i) engine::keys::press({"back", true}), run(100);
     run(3000);
     EXPECT_EQ(engine::scenes::current(), "scene_biologyroom");

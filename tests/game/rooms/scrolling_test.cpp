@@ -1,3 +1,4 @@
+#include "game/ui/round_button.hpp"
 #include "room_fixture.hpp"
 
 namespace {
@@ -143,6 +144,30 @@ TEST_F(a_finger_on_the_room, taps_fixed_things_and_swipes_past_them) {
     finger(touch_phase::ended, {at.x - 60, at.y});
     EXPECT_EQ(heard, "");
     EXPECT_LT(scrolled(), -30);
+}
+
+// A small child's finger, and what a button in the room hears of it.
+TEST_F(a_finger_on_the_room, taps_while_it_rolls_and_strokes_further_away) {
+    room_item& lamp = put({{"name", "lamp"}, {"x", 300}, {"y", 100}, {"touchable", true}}, 20, 20);
+    room_item& desk = put({{"name", "desk"}, {"x", 400}, {"y", 100}}, 20, 20);
+    auto& button = desk.add_item<round_button>("button", desk, button_params{.icon = "play"});
+    int taps = 0;
+    lamp.on_touch = [&](const item_event& event) { taps += event.ended(); };
+    button.params.callback = [&] { ++taps; };
+    const struct {
+        float x, y;
+        bool taps, scrolls;
+    } rows[] = {{8, 0, true, false}, {-7, 7, true, false}, {0, -9, true, false}, {-30, 5, false, true}, {30, 0, false, true},
+                {0, -60, false, false}};
+    for (const engine::display_object* touched : {static_cast<engine::display_object*>(&lamp), desk.item("button")})
+        for (const auto& [x, y, is_tap, scrolls] : rows) {
+            wrapper->stop_slideout(true), wrapper->scroll_to(-100);
+            const engine::point at = touched->content_bounds().centre();
+            drag(at, {at.x + x, at.y + y}, 100);
+            EXPECT_EQ(scrolled() != -100, scrolls) << touched->name << ": " << x << ", " << y;
+            run(1000);
+            EXPECT_EQ(std::exchange(taps, 0), is_tap) << touched->name << ": " << x << ", " << y;
+        }
 }
 
 TEST_F(a_finger_on_the_room, stops_it_and_presses_only_what_it_could_aim_at) {
