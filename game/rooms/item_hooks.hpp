@@ -44,7 +44,7 @@ struct item_hooks {
 
     // Touch
     hook<void(const item_event&)> on_touch;
-    hook<void(const item_event&)> on_tap;            // of a moveable item, picked up only after 3 points of movement
+    hook<void(const item_event&)> on_tap;            // of a moveable item, picked up only once the finger has moved
     hook<void(const item_event&)> super_on_touch;    // food: its own touch, after the room's feeding
     hook<bool()> eat_instead_of_hold;
     hook<bool()> is_empty;

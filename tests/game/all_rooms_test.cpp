@@ -446,11 +446,12 @@ TEST_F(all_rooms, have_things_that_move_as_they_invite_to) {
     const struct {
         const char *room, *thing, *part;
         engine::point way;
-    } rows[] = {{"hall", "bell", "clapper", down}, {"hall", "wall_painting", "", aside}, {"hall", "copier", "top_closed", up},
-                {"classroom", "balloon", "", down}, {"classroom", "abacus", "", aside}, {"artroom", "clouds", "cloud1", down},
-                {"musicroom", "harp", "", aside}, {"musicroom", "portrait", "", aside}, {"musicroom", "case_2", "", up},
-                {"musicroom", "curtain_left", "curtain_touch", aside}, {"biologyroom", "window", "curtain_l_touch", aside},
-                {"cafeteria", "sink", "", up}, {"cafeteria", "bin", "lid2_closed", up}};
+    } rows[] = {
+        {"hall", "bell", "clapper", down}, {"hall", "wall_painting", "", aside}, {"hall", "copier", "top_closed", up},
+        {"classroom", "balloon", "", down}, {"classroom", "abacus", "", aside}, {"artroom", "clouds", "cloud1", down},
+        {"musicroom", "harp", "", aside}, {"musicroom", "portrait", "", aside}, {"musicroom", "case_2", "", up},
+        {"musicroom", "curtain_left", "curtain_touch", aside}, {"biologyroom", "window", "curtain_l_touch", aside},
+        {"cafeteria", "sink", "", up}, {"cafeteria", "bin", "lid2_closed", up}};
     for (const auto& [name, idx, part, way] : rows) {
         enter(std::string("scene_") + name);
         room_item& item = thing(idx);
