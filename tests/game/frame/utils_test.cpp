@@ -99,6 +99,19 @@ TEST(error_report, tells_what_happened_before_once) {
     EXPECT_NE(report.find("line 7"), report.npos);
     utils::unhandledErrorListener({"again", ""});
     EXPECT_EQ(report.find("feeding"), report.npos);
+
+    engine::set_error_listener(utils::unhandledErrorListener);
+    {
+        const utils::risky_step outer("touch frog");
+        { const utils::risky_step done("build fly"); }
+        engine::guarded("timer", [] {
+            const utils::risky_step inner("insert fly into frog");
+            throw std::runtime_error("full");
+        });
+        EXPECT_NE(report.find("\ninsert fly into frog\n"), report.npos) << report;
+    }
+    EXPECT_EQ(utils::error_description, "");
+    engine::set_error_listener({});
 }
 
 class rate_question : public testing::Test {
