@@ -16,7 +16,7 @@ bool is_lift(const touch_event& e);
 
 bool is_held(const touch_event& e);        // takes it when it begins; false: it began elsewhere, was given up or handed on
 bool is_lifted(const touch_event& e);      // also when it was cancelled
-bool is_over(const touch_event& e);        // within the bounds of the thing, or no further from them than it rolls
+bool is_over(const touch_event& e);        // on the thing, or only rolled off it
 bool is_pressing(const touch_event& e);    // down on it
 bool is_tap(const touch_event& e);         // lifted from it
 bool lets_scroll(const touch_event& e);    // it strokes along what scrolls around the thing, and is that one's from now on

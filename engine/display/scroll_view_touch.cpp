@@ -10,7 +10,7 @@ namespace engine {
 
 void scroll_view::take_touch(const touch_event& running) { touch::hand_on(running, *this); }
 
-// Whatever a finger touches, the view stops under it.
+// Whatever a finger touches, the view stops under it; one that strokes along a button scrolls it.
 bool scroll_view::catch_finger(const touch_event& e, const display_object& part) {
     if (e.phase == touch_phase::moved) return takes_over(e);
     if (resting_) return false;

@@ -16,8 +16,7 @@ album_shelf::album_shelf(shelf_params params) : params_(std::move(params)) {
     auto& board = add_item<engine::image>("scroll_bg", *this, "images/ui/inventory_bg.png", 704.f, 111.f);
     board.y = edge - 10;
     view_ = add_item<engine::scroll_view>("view", *this, engine::scroll_view_params{
-        .width = screen.width(), .height = params_.height, .horizontal = true, .vertical = false,
-        .steep = 0.7f});
+        .width = screen.width(), .height = params_.height, .horizontal = true, .vertical = false, .steep = 0.7f});
     view_->y = edge + params_.below - params_.height / 2;
     view_->on_scroll = [this] { sound_while_scrolled(); };
     view_->touch = [this, scroll = view_->touch](const engine::touch_event& e) { return !is_above(e) && scroll(e); };

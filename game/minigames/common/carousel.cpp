@@ -9,7 +9,7 @@
 using engine::touch_phase;
 
 namespace {
-constexpr float little = 5;                  // points
+constexpr float little = 5;                  // points: a shorter way is neither heard nor a glide
 }
 
 carousel::carousel(carousel_look look) : look_(std::move(look)) {
