@@ -77,6 +77,7 @@ void hero_clothes::renew() {
     };
     if (!potion.invisible) put_on_body(*worn, row);
     put_on(potion.face);
+    put_on(potion.outfit);                 // a laboratory suit leaves its bandage or bonnet
     if (dressed) {
         const std::string dress = "dress_" + to_string(hero_.current_dress),
                           glasses = "glasses_" + to_string(hero_.current_glasses);
@@ -84,8 +85,6 @@ void hero_clothes::renew() {
         if (row.add_char_id) put_on(dress + "_" + to_string(potion.body ? potion.body : hero_.number));
         if (!row.cuts_glasses || !put_on(glasses + "_cut")) put_on(glasses);
         put_on("hat_" + to_string(hero_.current_hat));
-    } else {
-        put_on(potion.outfit);
     }
     worn->add(things_);
     hero_.skeleton->set_skin(worn);

@@ -117,6 +117,9 @@ TEST_F(looks, potions_change_him_and_not_his_clothes) {
         hero.set_potion("potion_old");
         hero.set_dress(23), hero.set_glasses(14);
         EXPECT_EQ(seen(hero)["nose_dress"], "old_age/nose") << "his beard";
+        hero.set_potion("potion_zombie");
+        hero.set_dress(23);
+        EXPECT_EQ(seen(hero)["hood"], "dress_rags/hood") << "his bandage";
         hero.remove_hazmat_suit(false);
         EXPECT_TRUE(hero.temporary_undressed);
     });
