@@ -142,7 +142,7 @@ void hero_wishes::show_cloud() {
 bool hero_wishes::on_touch(const wish& wish, const engine::touch_event& event) {
     auto* cloud = hero_.item("cloud");
     if (!cloud) return false;
-    if (!is_held(event) || event.phase != touch_phase::ended) return true;
+    if (!is_held(event) || lets_scroll(event) || event.phase != touch_phase::ended) return true;
     const point middle = cloud->content_bounds().centre();
     if (std::hypot(event.x - middle.x, event.y - middle.y) > touch_radius) return true;
     // Tapping a head is play, and this may lead to another room.

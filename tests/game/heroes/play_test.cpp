@@ -104,6 +104,11 @@ TEST_F(play, a_touched_wish_comes_true) {
         hero& hero = character(1);
         do hero.make_wish(true), run(400);
         while (hero.item("cloud")->name != "tv");
+        const point swiped = middle(*hero.item("cloud")), aside{swiped.x - 40, swiped.y};
+        const float seen = room().wrapper_ref.back().x;
+        carry(swiped, aside), let_go(aside);
+        EXPECT_LT(room().wrapper_ref.back().x, seen - 30);
+        run(1500);                                             // until the room stands still
         const point cloud = middle(*hero.item("cloud"));
         finger(touch_phase::began, cloud), let_go(cloud);
         run(4000);
