@@ -51,8 +51,7 @@ const char* refusal(room_item& box, room_item& item, const insert_request& reque
     if (!request.layer && !box.layer("inside")) return "ERROR: No inside layer";
     if (item.as_hero() && !box.is_char_container) return "WARNING: Cant insert character to this container";
     if (!box.control_data.insert_bounds) return "WARNING: This container has no insert bounds";
-    if (!box.control_data.accepts(item.id.empty() ? item.idx : item.id))
-        return "WARNING: Cant insert this item to this container";
+    if (!box.accepts(item)) return "WARNING: Cant insert this item to this container";
     if (box.cant_insert_from_hand && (item.is_in_hand || item.dropping_holded_item)) return "held in a hand";
     if (!request.no_anim && !request.layer) {
         if (is_closed(box)) return "Container is closed";
@@ -159,7 +158,7 @@ bool resting_place::settle(bool check_only) {
         above = false;
         start_y = item_.parent() == &layer_ ? released.y : *area_.drop_y;  // it may never have left
     } else {
-        start_y = (above ? released.y : at.y) + area_.drop_y_offset;
+        start_y = (above ? released.y : at.y) + area_.drop_y_offset.value_or(-2);
     }
     if (area_.visible_y && !fixed_y)
         at.y = std::min(at.y, *area_.visible_y + height_at_rest() / 2 + item_.visible_y_offset);

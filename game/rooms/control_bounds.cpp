@@ -98,13 +98,13 @@ insert_bounds insert_bounds::from_json(const json& record) {
         if (record.contains(key)) into = record[key].get<float>();
     };
     read("drop_y", result.drop_y);
+    read("drop_y_offset", result.drop_y_offset);
     read("visible_y", result.visible_y);
     read("height", result.height);
     read("x", result.x);
     read("drop_x", result.x);
     read("y", result.y);
     read("r", result.r);
-    result.drop_y_offset = record.value("drop_y_offset", result.drop_y_offset);
     result.char_x = record.value("char_x", 0.0f);
     result.char_y = record.value("char_y", 0.0f);
     return result;
@@ -124,11 +124,4 @@ void item_controls::set(const std::string& key, const json& value) {
         for (auto* special : {&obstacle_bounds_items, &obstacle_bounds_char})  // measured on the same part
             if (*special && !obstacle_bounds->item.empty()) (*special)->item = obstacle_bounds->item;
     }
-}
-
-bool item_controls::accepts(const std::string& kind_or_name) const {
-    auto lists = [&](const std::vector<std::string>& names) {
-        return std::ranges::find(names, kind_or_name) != names.end();
-    };
-    return (insertable_items.empty() || lists(insertable_items)) && !lists(not_insertable_items);
 }

@@ -62,7 +62,7 @@ struct control_bounds {
 // Where a container lets things rest, in its own coordinates.
 struct insert_bounds : control_bounds {
     std::optional<float> drop_y;         // the rim: a falling item passes behind the front here
-    float drop_y_offset = -2;
+    std::optional<float> drop_y_offset;  // without a rim: from where it falls, beside its place
     std::optional<float> visible_y;      // nothing rests lower than this and half its height
     std::optional<float> height;         // nothing higher fits
     std::optional<float> x, y, r;        // one fixed place, one fixed angle
@@ -76,8 +76,7 @@ struct item_controls {
     if_written<::insert_bounds> insert_bounds;
     if_written<control_bounds> snap_bounds, object_bounds, char_drop_area;
     if_written<control_bounds> obstacle_bounds, obstacle_bounds_items, obstacle_bounds_char;
-    std::vector<std::string> insertable_items, not_insertable_items;  // kinds or names
+    std::vector<std::string> insertable_items, not_insertable_items;  // as room_item::is_called knows them
 
     void set(const std::string& key, const engine::json& value);
-    bool accepts(const std::string& kind_or_name) const;
 };

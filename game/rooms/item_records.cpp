@@ -94,6 +94,7 @@ json item_definitions::complete(const json& entries, const std::string& id) {
     for (const json& part : entry.value("parts", json::array())) parts.push_back(part);
     result.merge_patch(entry);
     result["parts"] = parts;
+    result["patterns"].push_back(entry["like"]);
     return result;
 }
 
@@ -133,7 +134,8 @@ std::vector<item_definition> item_definitions::make(const std::string& id, const
         result.push_back({all.value("properties", json::object()), all.value("callbacks", json::object()),
                           all.value("controls", json::object()), all.value("add_functions", std::vector<std::string>()),
                           merged(drawings.value(drawing, json::array()), all.value("parts", json::array())),
-                          all.value("count_idx", ""), all.value("touchable", false)});
+                          all.value("count_idx", ""), all.value("touchable", false),
+                          all.value("patterns", std::vector<std::string>())});
     }
     return result;
 }

@@ -37,6 +37,7 @@ struct item_definition {
     std::vector<engine::json> parts;
     std::string count_idx;
     bool touchable = false;
+    std::vector<std::string> patterns;    // the kinds that it is `like`
 };
 
 // All kinds of one room or of "common". A kind without an entry is what its drawing shows, and nothing more.

@@ -51,6 +51,7 @@ room_item::room_item(item_placement placement, const source& from)
         variant = choice.definition;
     }
     const item_definition& definition = kinds.find(id, variant);
+    patterns_ = definition.patterns;
 
     properties = merged(definition.properties, params.data, "properties");
     read(properties);
@@ -137,6 +138,18 @@ void room_item::report_missing_state() const {
 
 void room_item::report_second_owner() const {
     throw std::runtime_error(id + " has two behaviours that keep a state of the same type");
+}
+
+bool room_item::is_called(std::string_view name) const {
+    return name == id || name == idx || std::ranges::find(patterns_, name) != patterns_.end();
+}
+
+bool room_item::accepts(const room_item& thing) const {
+    const auto lists = [&thing](const std::vector<std::string>& names) {
+        return std::ranges::any_of(names, [&thing](const std::string& name) { return thing.is_called(name); });
+    };
+    const auto &only = control_data.insertable_items, &never = control_data.not_insertable_items;
+    return (only.empty() || lists(only)) && !lists(never);
 }
 
 const json& room_item::part_data(std::string_view part) const {

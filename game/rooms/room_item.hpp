@@ -50,6 +50,10 @@ public:
     engine::group* rotate_group = this;    // everything that turns the item turns this
     virtual hero_item* as_hero() { return nullptr; }
 
+    // By which names tables mean it: its own, that of its kind, and those of the kinds that this is `like`.
+    bool is_called(std::string_view name) const;
+    bool accepts(const room_item& thing) const;  // by its insertable_items
+
     const named<engine::json>& part_data() const { return part_data_; }  // the same of its parts, by their names
     const engine::json& part_data(std::string_view part) const;  // an empty record when the tables say nothing of it
 
@@ -211,5 +215,6 @@ private:
     std::vector<std::function<void()>> super_on_destroys_;
     std::map<std::type_index, std::unique_ptr<engine::mortal>> own_;
     named<engine::json> part_data_;
+    std::vector<std::string> patterns_;
     float curr_volume_ = 1;
 };

@@ -141,7 +141,7 @@ TEST_F(an_added_thing, has_the_parts_of_its_table) {
     room_item& sign = thing("sign");
     EXPECT_EQ(sign.rotate_group->rotation, 10);
     EXPECT_EQ(sign.control_data.object_bounds->shape->box.x_max, 5);
-    EXPECT_FALSE(sign.control_data.accepts("glass"));
+    EXPECT_FALSE(sign.accepts(thing("glass_1")));
     EXPECT_EQ(sign.layer("board")->y, -40);
     EXPECT_EQ(sign.layer("board")->mask.x_scale, 2);
     EXPECT_EQ(sign.part<engine::picture>("image_1").tiled->x_scale, 0.5f);

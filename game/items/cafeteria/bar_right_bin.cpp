@@ -72,7 +72,8 @@ void add_bar_right_bin_functions(room_item& frog) {
     frog.open = [&frog, &sound](bool on, bool no_anim) { open_mouth(frog, sound, on, no_anim); };
     open_on_tap(frog);
     frog.insert_item = [&frog](room_item& item, const insert_request& request) -> insert_answer {
-        if (item.as_hero() || frog.items.contains(item.idx) || is_empty_plate(item)) return {};
+        if (!frog.layer("inside") || item.as_hero() || frog.items.contains(item.idx) || is_empty_plate(item)) return {};
+        if (!is_plate(item) && !frog.accepts(item)) return {};
         const float x = frog.control_data.insert_bounds->x.value_or(0);
         const insert_answer answer{insert_answer::inserted, frog.to_content({x, mouth_y})};
         if (request.check_only) return answer;

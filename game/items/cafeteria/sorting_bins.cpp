@@ -15,7 +15,7 @@ namespace cafeteria {
 namespace {
 
 constexpr const char* kinds[] = {"trash_paper", "trash_plastic", "trash_bio"};
-constexpr float above_lids = -85, bottom = -5, small = 0.4f;
+constexpr float above_lids = -85, opening = -55, depth = 50, small = 0.4f;
 constexpr double glide = 200, fall_time = 430, shuts_after = 250;  // ms
 
 std::string lid_name(int number) { return "lid" + std::to_string(number + 1); }
@@ -56,7 +56,8 @@ void sorting_bins::check(int number, bool no_anim) {
 
 insert_answer sorting_bins::take(room_item& waste, int number, const insert_request& request) {
     const bool is_waste = std::ranges::find(kinds, kind_of(waste)) != std::end(kinds);
-    if (!is_waste || refuses_ || item_.items.contains(waste.idx)) return {};
+    if (!is_waste || refuses_ || !item_.layer("inside") || !item_.accepts(waste)) return {};
+    if (item_.items.contains(waste.idx)) return {};
     const float x = item_.part(lid_name(number) + "_closed").x;
     const insert_answer answer{insert_answer::inserted, item_.to_content({x, above_lids})};
     if (request.check_only) return answer;
@@ -84,6 +85,8 @@ void sorting_bins::fall_in(room_item& waste, int number, bool belongs_here) {
         --lids_[number].falling;
         check(number);
     };
+    const auto& bounds = item_.control_data.insert_bounds;
+    const float bottom = (bounds ? bounds->drop_y.value_or(opening) : opening) + depth;
     waste.create_transition("drop", waste, {.y = bottom, .x_scale = std::copysign(small, waste.x_scale),
                                             .y_scale = small, .time = fall_time, .on_complete = landed});
 }

@@ -75,7 +75,7 @@ void add_swallowing(room_item& bin, const bin_manner& manner) {
     bin.insert_item = [&bin, manner](room_item& item, const insert_request& request) -> insert_answer {
         const insert_bounds& bounds = *bin.control_data.insert_bounds;
         const float x = bin.to_local(item.to_content({})).x + request.beside.x;
-        if (item.as_hero() || bin.items.contains(item.idx) || x < bounds.inside().box.x_min ||
+        if (!bin.layer("back") || item.as_hero() || bin.items.contains(item.idx) || x < bounds.inside().box.x_min ||
             x > bounds.inside().box.x_max) {
             utils::print_debug("COMMON FUNCTIONS", "not for this bin", item.idx);
             return {};

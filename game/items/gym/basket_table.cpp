@@ -47,9 +47,9 @@ void through_the_net(room_item& table, room_item& item, const throw_in& how) {
                                           })});
 }
 
-point hoop_of(const room_item& table) {
+point hoop_of(const room_item& table, float ground) {
     const insert_bounds& bounds = *table.control_data.insert_bounds;
-    return {bounds.x.value_or(0), bounds.drop_y.value_or(0)};
+    return {bounds.x.value_or(0), bounds.drop_y.value_or(ground + bounds.drop_y_offset.value_or(-5))};
 }
 
 // A ball that comes down behind heroes or things rolls on until it is seen.
@@ -77,7 +77,7 @@ float roll_from(const room_item& table, const room_item& ball, point landed) {
 }
 
 void fly_to_hoop(room_item& table, room_item& item, float ground) {
-    const point hoop = hoop_of(table);
+    const point hoop = hoop_of(table, ground);
     const point below = table.room_ref->layer("floor")->to_local(table.to_content({hoop.x, ground}));
     const float roll = item.bounce.present() ? roll_from(table, item, {hoop.x, ground}) : 0;
     const throw_in how{hoop.y, ground, below.x + roll, std::copysign(std::abs(roll) * 0.5f + 40, roll)};
@@ -101,15 +101,16 @@ void fly_to_hoop(room_item& table, room_item& item, float ground) {
 
 void add_basket_table_functions(room_item& table) {
     table.insert_item = [&table](room_item& item, const insert_request& request) -> insert_answer {
-        if (item.as_hero() || table.items.contains(item.idx)) {
+        if (item.as_hero() || !table.layer("inside") || !table.accepts(item) || table.items.contains(item.idx)) {
             utils::print_debug("GYM FUNCTIONS", "not through the net", item.idx);
             return {};
         }
-        const engine::box& band = table.control_data.insert_bounds->inside().box;
-        const float ground = item.bounce.present() ? float(engine::random_int(int(band.y_min), int(band.y_max)))
-                                                   : band.y_max + 1;
+        const insert_bounds& bounds = *table.control_data.insert_bounds;
+        const engine::box& band = bounds.inside().box;
+        const float anywhere = float(engine::random_int(int(band.y_min), int(band.y_max)));
+        const float ground = item.bounce.present() ? bounds.y.value_or(anywhere) : band.y_max + 1;
         const bool at_once = request.no_anim || request.layer;
-        const point hoop = hoop_of(table);
+        const point hoop = hoop_of(table, ground);
         if (at_once) return {insert_answer::to_floor, table.to_content({hoop.x, ground})};
         if (!request.check_only) fly_to_hoop(table, item, ground);
         return {insert_answer::inserted, table.to_content(hoop)};

@@ -57,7 +57,8 @@ shredder::shredder(room_item& item) : item_(item), strips_bottom_(strips(1).y) {
 }
 
 insert_answer shredder::insert(room_item& sheet, const insert_request& request) {
-    if (error_ || !item_.control_data.accepts(sheet.id) || !sheet.owned<paper>() || item_.items.contains(sheet.idx))
+    if (error_ || !item_.layer("paper") || !item_.accepts(sheet) || !sheet.owned<paper>() ||
+        item_.items.contains(sheet.idx))
         return {};
     const insert_bounds& bounds = *item_.control_data.insert_bounds;
     const float drop_y = bounds.drop_y.value_or(0);

@@ -46,8 +46,7 @@ const char* refusal(room_item& bowl, room_item& item) {
     const room_item* toilet = bowl.room_ref->find("toilet");
     if (!bowl.layer("inside")) return "no inside layer";
     if (item.as_hero()) return "no item to insert";
-    if (!bowl.control_data.accepts(item.id) && !bowl.control_data.accepts(item.idx))
-        return "WARNING: Cant insert this item to this container";
+    if (!bowl.accepts(item)) return "WARNING: Cant insert this item to this container";
     if (bowl.items.contains(item.idx)) return "duplicate item name";
     if (!toilet || !toilet->is_empty()) return "occupied";
     const room_item* door = bowl.room_ref->find("door_toilet");
