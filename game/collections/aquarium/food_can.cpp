@@ -63,7 +63,8 @@ bool food_can::is_over(aquarium_tank& tank) const {
 
 void food_can::get_ready(aquarium_tank& tank) {
     services::preset_options stream{.group = *item_.room_ref->layer("front"), .target = item_, .target_offset_x = -13.5f,
-                                    .target_offset_y = -3, .data = {{"images", item_.properties.at("particle_def")}}};
+                                    .target_offset_y = -3};
+    if (item_.properties.contains("particle_def")) stream.data["images"] = item_.properties["particle_def"];
     stream.name = at_opening;
     stream.properties = {{"lifeTime", 200}};
     services::lib_particles.preset(effect, stream);

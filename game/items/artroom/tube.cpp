@@ -46,7 +46,8 @@ private:
     std::optional<point> get_stain_point() const;  // in the floor layer
 
     room_item& item_;
-    const room_stains::paint paint_;
+    const room_stains::paint paint_;       // of its stains …
+    const int color_;                      // … and of its drops; too many stains of that colour, and it stays shut
     const item_definition& stain_;
     bool rotated_ = false;
     point last_;                               // of the finger
@@ -54,9 +55,10 @@ private:
 
 paint_tube::paint_tube(room_item& item)
     : item_(item), paint_{item.properties.at("paint_stain").at("id"), item.properties.at("paint_stain").at("def")},
+      color_(item.properties["paint_stain"].value("color", paint_.id)),
       stain_(item_definitions::of(paint_.def).find("stain")) {
     item.on_touch = [this](const item_event& event) { touched(event); };
-    item.on_destroy = [id = paint_.id] { end_effect(paint_drops, id); };
+    item.on_destroy = [id = color_] { end_effect(paint_drops, id); };
 }
 
 void paint_tube::touched(const item_event& event) {
@@ -93,12 +95,12 @@ void paint_tube::drip() {
     if (!is_over_floor()) return;
     services::lib_particles.preset(
         paint_drops, services::preset_options{.play = true, .group = *item_.room_ref->layer("front"), .target = item_,
-                                        .target_offset_x = nozzle.x, .target_offset_y = nozzle.y, .id = paint_.id});
+                                        .target_offset_x = nozzle.x, .target_offset_y = nozzle.y, .id = color_});
     item_.create_timer("stain_delay", until_stain, [this] { spill(); });
 }
 
 void paint_tube::stop_drops() {
-    services::lib_particles.preset(paint_drops, services::preset_options{.stop = true, .id = paint_.id});
+    services::lib_particles.preset(paint_drops, services::preset_options{.stop = true, .id = color_});
 }
 
 void paint_tube::spill() {
@@ -114,7 +116,7 @@ void paint_tube::spill() {
 }
 
 bool paint_tube::is_full() const {
-    return item_.room_ref->counters[stain::count_idx(paint_.id)] >= def_constants.max_stains_count;
+    return item_.room_ref->counters[stain::count_idx(color_)] >= def_constants.max_stains_count;
 }
 
 bool paint_tube::is_over_floor() const {

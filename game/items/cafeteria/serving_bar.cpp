@@ -63,7 +63,8 @@ private:
 };
 
 serving_bar::serving_bar(room_item& bar) : bar_(bar) {
-    for (const auto& record : bar.properties.at("foods")) dishes_.emplace_back(record, bar.add<engine::group>());
+    for (const engine::json& record : bar.properties.value("foods", engine::json::array()))
+        dishes_.emplace_back(record, bar.add<engine::group>());
     bar.dont_allow_room_scroll = true;     // however quickly food is pulled off it
     bar.post_create_next_frame = [this] {
         fill(true);

@@ -14,23 +14,26 @@ constexpr engine::box bowl{15, -65, 80, -25};  // of the sink, from the origin o
 
 void puff(room_object& room, point at) { play_effect(foam, *room.layer("front"), room.layer("front")->to_local(at)); }
 
-void rub(room_item& sponge) {
-    room_object& room = *sponge.room_ref;
-    const point at = sponge.content_bounds().centre();
+void rub(room_item& cleaner, bool foams) {
+    room_object& room = *cleaner.room_ref;
+    const point at = cleaner.content_bounds().centre();
+    bool rubs = false;
     for (room_item* item : room.obstacle_objects.all())
-        if (auto* table = item->owned<dining_table>(); table && table->rub(at)) puff(room, at);
-    if (const room_item* sink = room.find("sink_bar"); sink && bowl.contains(sink->to_local(at))) puff(room, at);
+        if (auto* table = item->owned<dining_table>(); table && table->rub(at)) rubs = true;
+    const room_item* sink = room.find("sink_bar");
+    if (foams && (rubs || (sink && bowl.contains(sink->to_local(at))))) puff(room, at);
 }
 
 }  // namespace
 
-// Rubs tables clean, foams over the sink, and no hero wants to be washed with it.
-void add_clean_dirt_functions(room_item& sponge) {
-    sponge.on_touch = [&sponge](const item_event& event) {
-        if (event.moved()) rub(sponge);
-        if (!event.forced && !event.began()) sponge.room_ref->heroes.character_no_no(event.moved(), sponge);
+// Rubs tables clean. A sponge also foams, over the sink, too, and no hero wants to be washed with it.
+void add_clean_dirt_functions(room_item& cleaner) {
+    const bool foams = cleaner.idx == "sponge" || cleaner.idx == "dish_sponge";
+    cleaner.on_touch = [&cleaner, foams](const item_event& event) {
+        if (event.moved()) rub(cleaner, foams);
+        if (foams && !event.forced && !event.began()) cleaner.room_ref->heroes.character_no_no(event.moved(), cleaner);
     };
-    sponge.on_destroy = [] { end_effect(foam); };
+    cleaner.on_destroy = [] { end_effect(foam); };
 }
 
 }  // namespace cafeteria

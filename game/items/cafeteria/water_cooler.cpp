@@ -20,8 +20,9 @@ struct tank_step {
 };
 constexpr tank_step steps[] = {{1, 1}, {1, 0.85f}, {1, 0.7f}, {1, 0.55f}, {0.9f, 0.4f}, {0.6f, 0.2f}, {0.4f, 0.001f}};
 constexpr int empty_tank = int(std::size(steps)) - 1;
+constexpr auto shared_tap = "touch_rect_3";
 
-// Pours four drinks. Two of them come from one tap: their buttons choose.
+// Pours four drinks. Two of them come from one tap: the button that was pressed last chooses.
 class water_cooler : public engine::mortal {
 public:
     explicit water_cooler(room_item& item);
@@ -34,7 +35,7 @@ private:
     void burst_bubbles();
 
     room_item& item_;
-    std::string button_;                   // the one that was pressed last
+    std::string button_;                   // that one; none yet: ""
     int glasses_ = 0;                      // since the tank was full
 };
 
@@ -53,17 +54,17 @@ void water_cooler::tapped(const std::string& part) {
         set_level(0, refill_time);
         return item_.create_timer("busy", refill_time, [] {});
     }
-    if (glasses_ == empty_tank) return;
+    if (glasses_ == empty_tank && item_.item("bottle")) return;  // without one nobody could fill it up
     const engine::json& tap = item_.part_data(part);
     if (tap.value("is_button", false)) choose(part);
     room_item* held = glass_in(item_);
     if (!held || !held->state<glass>().stands()) return;
-    if (tap.contains("on")) {
+    if (tap.contains("on") && tap.contains("off")) {
         const std::string on = tap["on"], off = tap["off"];
         show_either(item_, true, on, off);
         item_.create_timer("knob", glass::fill_time, [this, on, off] { show_either(item_, false, on, off); });
     }
-    pour(*held, tap.contains("kind") ? tap : item_.part_data(button_));
+    pour(*held, part == shared_tap && !button_.empty() ? item_.part_data(button_) : tap);
 }
 
 void water_cooler::choose(const std::string& button) {
@@ -82,8 +83,9 @@ void water_cooler::pour(room_item& held, const engine::json& tap) {
     held.state<glass>().fill(tap.value("kind", "tea"),
                              {item_.item<engine::sprite>(flow), item_.part_data(flow).value("offset_y", 0.0f)});
     item_.create_timer("busy", glass::fill_time, [] {});
-    if (!item_.properties.value("has_water_animation", false)) return;
+    if (!item_.properties.value("has_water_animation", false) || glasses_ == empty_tank) return;
     set_level(glasses_ + 1, glass::fill_time);
+    if (!item_.layer("bubble")) return;
     play_effect(bubbles, *item_.layer("bubble"), {0, tank_bottom});
     engine::events::each_frame(*this, engine::events::moment::exit_frame, [this] { burst_bubbles(); });
     item_.create_timer("bubbles", glass::fill_time + last_bubble,

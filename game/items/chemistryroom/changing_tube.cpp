@@ -3,6 +3,7 @@
 #include "game/items/chemistryroom/chemistryroom.hpp"
 #include "game/items/common/common.hpp"
 #include "game/items/common/effects.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/rooms/hero_item.hpp"
 
 namespace chemistryroom {
@@ -42,14 +43,14 @@ private:
 
 changing_tube::changing_tube(room_item& item) : item_(item) {
     add_glow();
-    item.part("christmas").visible = tavrin_settings.pack("christmas");
-    if (item.part("christmas").visible) add_xmas_light_right_functions(item);
+    show_if_drawn(item, "christmas", tavrin_settings.pack("christmas"));
+    if (tavrin_settings.pack("christmas")) add_xmas_light_right_functions(item);
 
     item.on_touch = [this](const item_event& event) {
         if (!event.ended() || changing_ || !event.part) return;
         const std::string colour = item_.part_data(event.part->name).value("color", "");
-        for (const suit& one : suits)
-            if (one.colour == colour) press(one);
+        const auto* chosen = std::ranges::find(suits, colour, &suit::colour);
+        press(chosen == std::end(suits) ? suits[2] : *chosen);  // what is neither red nor green is yellow
     };
     item.before_insert = [](room_item& held) {
         hero_character& hero = held.as_hero()->character;

@@ -36,6 +36,7 @@ void cooking_set::toggle() {
     item_.is_on = !item_.is_on;
     light_candle(item_, item_.is_on, 0.5f);
     sounds::stop_play_sound(sound_, "light_candle");
+    item_.report();
     if (item_.is_on) return item_.create_timer("boil", 400, [this] { boil(); });
     item_.cancel_timer("boil");
     services::lib_particles.preset(bubbles, services::preset_options{.stop = true});

@@ -1,5 +1,3 @@
-#include <map>
-
 #include "engine/clock.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/chemistryroom/candle.hpp"
@@ -47,17 +45,20 @@ void heat(room_item& pot) {
     light_candle(pot, pot.is_on);
 }
 
-// By the property "device".
-const std::map<std::string, void (*)(room_item&)> devices = {
-    {"mortar", grind}, {"grinder", turn_wheel}, {"wheel", turn_by_hand}, {"bottle", lift_stopper}, {"pot", heat}};
+constexpr struct {
+    const char* name;
+    void (*work)(room_item&);
+} devices[] = {{"device01", grind},        {"device02", turn_wheel}, {"device02_wheel", turn_by_hand},
+               {"device03", lift_stopper}, {"device04", heat}};
 
 }  // namespace
 
 void add_device_functions(room_item& device) {
-    device.on_touch = [&device, work = devices.at(device.properties.at("device"))](const item_event& event) {
+    device.on_touch = [&device](const item_event& event) {
         room_item* table = table_of(device);
         if (!event.ended() || !table) return;
-        if (!device.transitions["work"].running()) work(device);
+        for (const auto& [name, work] : devices)
+            if (device.is_called(name) && !device.transitions["work"].running()) work(device);
         lib_transitions::elastic_bounce(device);
         hint_at_button(*table);
     };

@@ -45,6 +45,7 @@ struct performance {
 constexpr performance performances[] = {{"is_volcano", "volcano_erupt", 0.8f, true},
                                         {"lavalamp", "rocket_light"},
                                         {"xmas_tree", "chemistry_tree"}};
+constexpr performance without_flag{"", ""};
 
 class performer : public model {
 public:
@@ -135,9 +136,10 @@ void flask::fade(const char* name, engine::colour to, double delay) {
 }  // namespace
 
 void add_objects_on_red_table_mini_functions(room_item& item) {
-    if (item.properties.value("is_flask", false)) item.own<flask>(item);
-    for (const performance& one : performances)
-        if (item.properties.value(one.flag, false)) item.own<performer>(item, one);
+    const auto is = [&item](const char* flag) { return item.properties.value(flag, false); };
+    if (is("is_flask")) return void(item.own<flask>(item));
+    const auto* found = std::ranges::find_if(performances, is, &performance::flag);
+    item.own<performer>(item, found == std::end(performances) ? without_flag : *found);
 }
 
 }  // namespace chemistryroom

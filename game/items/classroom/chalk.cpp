@@ -26,7 +26,7 @@ void write(room_item& chalk, const sound_names& scratches, engine::play_id& soun
 
 void add_chalk_functions(room_item& chalk) {
     auto& sound = chalk.own<engine::play_id>();
-    const sound_names scratches{chalk.properties.at("writing_sounds")};
+    const sound_names scratches{chalk.properties.value("writing_sounds", std::vector<std::string>())};
     chalk.on_touch = [&chalk, &sound, scratches](const item_event& event) {
         if (event.moved()) write(chalk, scratches, sound);
         show_touched(chalk, "chalk", event);

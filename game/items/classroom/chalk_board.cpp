@@ -43,6 +43,7 @@ std::optional<float> chalk_board::stroke(const room_item& tool, float part) {
 }
 
 void show_touched(room_item& tool, std::string_view lying, const item_event& event) {
+    if (!tool.item("touched")) return;
     if (event.moved()) show_either(tool, true, "touched", lying);
     else if (event.ended()) show_either(tool, false, "touched", lying);
 }

@@ -16,7 +16,7 @@ fed_animal::fed_animal(room_item& home, std::string_view animal, engine::point e
 void fed_animal::feed() {
     if (animal_.sequence() == "idle") reward_.pay();
     play("food");
-    sounds::play_full_sound(sound_, home_.properties.at("feeding_sound").get<std::string>());
+    sounds::play_full_sound(sound_, home_.properties.value("feeding_sound", ""));
     fed_ = true;
     home_.create_timer("fed", 250, [this] { fed_ = false; });
 }

@@ -45,9 +45,10 @@ void celebrate(room_item& shape, hung_medal& medal) {
 // still to be celebrated, once.
 hung_medal* show_result(room_item& shape) {
     json results = utils::loadTable(results_file);
-    const int number = shape.properties.at("id");
-    if (!results.is_array() || int(results.size()) < number || !results[number - 1].is_object()) return nullptr;
+    const int number = shape.properties.value("id", 0);
+    if (number < 1 || !results.is_array() || int(results.size()) < number) return nullptr;
     json& result = results[number - 1];
+    if (!result.is_object()) return nullptr;
     const int colour = whole(result, "color");
     if (colour < 1 || colour > int(papers().size())) return nullptr;
 
@@ -67,7 +68,7 @@ void add_geometry_functions(room_item& shape) {
     shape.on_touch = [&shape](const item_event& event) {
         if (!event.ended()) return;
         lib_transitions::elastic_bounce(shape, shape.layer("main"));
-        sounds::play_sound(shape.properties.at("touch_sound").get<std::string>());
+        sounds::play_sound(shape.properties.value("touch_sound", ""));
         if (const auto* shelf = shape.parent_obj.get()) hint_at_button(*shelf);
     };
     shape.post_create_next_frame = [&shape, fresh] {

@@ -12,7 +12,7 @@ namespace {
 constexpr double flick = 500;                  // ms: who holds it longer stops it
 constexpr float slowest = 0.05f, friction = 0.97f;  // points per ms; of the speed in each step
 
-// The finger turns its map, a band of two strips without end, and it spins on.
+// The finger turns its map, a band of strips without end, and it spins on.
 class globe : public engine::mortal {
 public:
     explicit globe(room_item& item);
@@ -66,10 +66,7 @@ void globe::spin(bool on) {
 
 void globe::turn(float way) {
     constexpr float band = 200;
-    for (auto strip : {"paralax_1", "paralax_2"}) {
-        float& x = item_.part(strip).x;
-        x = std::remainder(x + way, band);
-    }
+    for (const auto& strip : map_.children()) strip->x = std::remainder(strip->x + way, band);
     if (way != 0) sounds::play_full_sound(sound_, "globe_turn");
 }
 

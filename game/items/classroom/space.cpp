@@ -2,7 +2,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/items/classroom/classroom.hpp"
 #include "game/items/common/common.hpp"
-#include "game/rooms/room_item.hpp"
+#include "game/items/common/two_looks.hpp"
 
 namespace classroom {
 
@@ -18,11 +18,9 @@ public:
 
 private:
     void turn(bool on);
-    void wake(int half);                       // 0: the even ones, 1: the odd ones
+    void wake_half(int half);                  // 0: the even ones, 1: the odd ones
     void touched(const item_event& event);
-    engine::display_object& awake(int planet) {
-        return item_.part("planet_" + std::to_string(planet) + "_shine");
-    }
+    void wake(int planet, bool on) { show_if_drawn(item_, "planet_" + std::to_string(planet) + "_shine", on); }
 
     room_item& item_;
 };
@@ -37,19 +35,19 @@ void space::turn(bool on) {
     item_.is_on = on;
     item_.cancel_timer("blink");
     if (!on) {
-        for (int n = 0; n < planets; ++n) awake(n).visible = false;
+        for (int n = 0; n < planets; ++n) wake(n, false);
         item_.fade_sound(250);
         item_.sound_channel = {};              // the next one doesn't wait for its end
         return;
     }
-    wake(0);
+    wake_half(0);
     if (engine::audio::playing(item_.sound_channel)) return;
     item_.hold_sound(sounds::play_sound("planets_switch_" + std::to_string(engine::random_int(1, 2)), {.loops = -1}));
 }
 
-void space::wake(int half) {
-    for (int n = 0; n < planets; ++n) awake(n).visible = n == 0 || n % 2 == half;
-    item_.create_timer("blink", 1000, [this, half] { wake(1 - half); });
+void space::wake_half(int half) {
+    for (int n = 0; n < planets; ++n) wake(n, n == 0 || n % 2 == half);
+    item_.create_timer("blink", 1000, [this, half] { wake_half(1 - half); });
 }
 
 // Each has a note of its own, by the digit at the end of its name; the sun has that of the last one.

@@ -26,7 +26,7 @@ void wipe(room_item& sponge) {
 
 void add_sponge_functions(room_item& sponge) {
     auto& sound = sponge.own<engine::play_id>();
-    const sound_names rubbing{sponge.properties.at("cleaning_sounds")};
+    const sound_names rubbing{sponge.properties.value("cleaning_sounds", std::vector<std::string>())};
     sponge.on_touch = [&sponge, &sound, rubbing](const item_event& event) {
         if (event.forced || event.no_anim) return;
         if (event.moved()) wipe(sponge), sounds::play_full_sound(sound, rubbing.any());

@@ -35,6 +35,8 @@ engine::display_object& sticker::take_off() {
     return picture_;
 }
 
-void add_sticker_functions(room_item& item) { item.own<sticker>(item); }
+void add_sticker_functions(room_item& item) {
+    if (item.item("sticker")) item.own<sticker>(item);
+}
 
 }  // namespace classroom

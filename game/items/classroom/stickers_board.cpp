@@ -36,7 +36,10 @@ private:
     void pay_all() { while (!on_their_way_.empty()) pay(on_their_way_.back()); }
     void touched();
 
-    sticker& sticker_of(const char* name) const { return *item_.part<room_item>(name).owned<sticker>(); }
+    sticker* sticker_on(std::size_t place) const {  // null: the board has none of these
+        auto* found = item_.item<room_item>(names[place]);
+        return found ? found->owned<sticker>() : nullptr;
+    }
 
     room_item& item_;
     std::vector<std::size_t> on_their_way_;    // places of stickers that aren't coins yet
@@ -58,9 +61,10 @@ void stickers_board::show_results() {
     won_stickers won;
     bool changed = false;
     for (std::size_t place = 0; place < std::size(names); ++place) {
-        if (!won.has(place)) continue;
-        if (won.see(place)) sticker_of(names[place]).arrive(), changed = true;
-        else sticker_of(names[place]).show();
+        sticker* one = won.has(place) ? sticker_on(place) : nullptr;
+        if (!one) continue;
+        if (won.see(place)) one->arrive(), changed = true;
+        else one->show();
     }
     if (changed) won.save();
 }
@@ -88,8 +92,12 @@ void stickers_board::turn_into_coins() {
     };
     std::vector<flight> flights;
     for (std::size_t place = 0; place < std::size(names); ++place) {
-        const engine::point from = counter->to_local(item_.part(names[place]).to_content({}));
-        flights.push_back({sticker_of(names[place]).is_new(), std::hypot(from.x, from.y), place});
+        if (const sticker* won = sticker_on(place)) {
+            const engine::point from = counter->to_local(item_.part(names[place]).to_content({}));
+            flights.push_back({won->is_new(), std::hypot(from.x, from.y), place});
+        } else {
+            pay(place);
+        }
     }
     std::ranges::sort(flights);
     for (int number = 0; const flight& next : flights) fly(next.place, *counter, next.distance, number++);
@@ -100,7 +108,7 @@ void stickers_board::fly(std::size_t place, coin_counter& counter, double distan
     const auto name = "fly_" + std::to_string(number);
     item_.create_timer(name, delay, [this, place, counter = engine::ref(counter), time, number] {
         if (!counter) return;                  // they are paid when the player leaves
-        auto& picture = sticker_of(names[place]).take_off();
+        auto& picture = sticker_on(place)->take_off();
         counter->insert_in_place(picture);
         auto move = [&](const char* how, engine::transition_params params) {
             item_.create_transition(how + std::to_string(number), picture, std::move(params));

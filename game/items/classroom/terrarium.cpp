@@ -5,7 +5,7 @@
 namespace classroom {
 
 void add_terrarium_functions(room_item& tank) {
-    const bool is_snail = tank.properties.at("animal") == "snail";
+    const bool is_snail = tank.properties.value("animal", "") == "snail";
     tank.own<fed_animal>(tank, "animal", is_snail ? engine::point{-7.5f, 4.5f} : engine::point{});
     // What lies on its lid lies a little further back.
     tank.get_obstacle_bounds = [](engine::box top, float, float, room_item& dropped) {

@@ -4,11 +4,14 @@
 #include "engine/clock.hpp"
 #include "game/rooms/room_item.hpp"
 
-// The parts of its drawing; not every clock has a hand for the seconds.
+// The parts of its drawing; not every clock has all of them.
 inline void set_hands(const room_item& clock, std::string_view hours, std::string_view minutes,
                       std::string_view seconds = {}) {
     const std::tm now = engine::clock::local_time(engine::clock::calendar());
-    clock.part(hours).rotation = float(now.tm_hour % 12 * 60 + now.tm_min) / 2;
-    clock.part(minutes).rotation = float(6 * now.tm_min);
-    if (!seconds.empty()) clock.part(seconds).rotation = float(6 * now.tm_sec);
+    const auto turn = [&clock](std::string_view name, float angle) {
+        if (auto* hand = clock.item(name)) hand->rotation = angle;
+    };
+    turn(hours, float(now.tm_hour % 12 * 60 + now.tm_min) / 2);
+    turn(minutes, float(6 * now.tm_min));
+    turn(seconds, float(6 * now.tm_sec));
 }

@@ -38,10 +38,10 @@ void poured_on::expect(const std::string& drops) {
 }
 
 engine::box poured_on::place() const {
-    const auto& at = thing_.properties.at("pour_field");
-    const float height = thing_.properties.value("override_y_offset_fx_field", at.at("y").get<float>());
-    const engine::point middle = thing_.to_content({at.at("x"), height});
-    const float across = float(at.at("width")) / 2, down = float(at.at("height")) / 2;
+    const auto at = thing_.properties.value("pour_field", engine::json::object());
+    const float height = thing_.properties.value("override_y_offset_fx_field", at.value("y", -thing_.height() / 2));
+    const engine::point middle = thing_.to_content({at.value("x", 0.0f), height});
+    const float across = at.value("width", 42.0f) / 2, down = at.value("height", 15.0f) / 2;
     return {middle.x - across, middle.y - down, middle.x + across, middle.y + down};
 }
 

@@ -13,7 +13,7 @@ class room_item;
 struct particle;
 
 // Its table says where the drops are noticed, from its origin: "pour_field": {"x": 0, "y": -43, "width": 42,
-// "height": 15}. They fade as they reach the lower edge.
+// "height": 15}; else it is so wide and high in the middle of the thing. They fade as they reach the lower edge.
 class poured_on : public engine::mortal {
 public:
     // For each drop, where it ends in the room's layer "front"; and a moment after the last one.

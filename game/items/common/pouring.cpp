@@ -6,23 +6,19 @@
 #include "engine/clock.hpp"
 #include "engine/events.hpp"
 #include "game/frame/sounds.hpp"
-#include "game/items/common/effects.hpp"
 #include "game/items/common/poured_on.hpp"
 #include "game/rooms/room_object.hpp"
 
 using engine::events::moment;
 
-pouring::pouring(room_item& item, pouring_manner how) : item_(item), how_(std::move(how)) {
+pouring::pouring(room_item& item, pouring_manner how) : item_(item), how_(std::move(how)), name_(item.idx) {
     if (how_.tilted.empty()) return;
     auto& tilted = item.part(how_.tilted);
     tilted.visible = true;
     tilted.alpha = 0;
 }
 
-pouring::~pouring() {
-    end_effect(how_.effect, how_.left.id);
-    if (how_.right) end_effect(how_.effect, how_.right->id);
-}
+pouring::~pouring() { end_flow({.destroy = true}); }
 
 // Only in a hand: what the room itself puts down stays upright.
 void pouring::touched(const item_event& event) {
@@ -56,7 +52,7 @@ void pouring::tilt() {
 
 void pouring::back() {
     engine::events::stop_each_frame(*this, moment::enter_frame);
-    stop_flow();
+    end_flow({.stop = true});
     item_.fade_sound(how_.sound_fade);
     show_tilted(false, how_.back_time);
     for (const std::string& part : how_.turning) item_.part(part).x_scale = 1;
@@ -82,17 +78,20 @@ void pouring::show_tilted(bool on, double time) {
 // ---- the stream ----
 
 void pouring::flow() {
-    stop_flow();
+    end_flow({.stop = true});
     const auto& spout = to_right_ ? *how_.right : how_.left;
-    services::lib_particles.preset(how_.effect, services::preset_options{
-        .play = true, .group = item_.room_ref->layer("front"), .target = item_, .target_offset_x = spout.at.x,
-        .target_offset_y = spout.at.y, .id = spout.id});
+    services::preset_options stream{.play = true, .group = item_.room_ref->layer("front"), .target = item_,
+                                    .target_offset_x = spout.at.x, .target_offset_y = spout.at.y, .name = name_,
+                                    .id = spout.id};
+    if (const auto pictures = item_.properties.find("particle_def"); pictures != item_.properties.end())
+        stream.data["images"] = *pictures;
+    services::lib_particles.preset(how_.effect, stream);
 }
 
-void pouring::stop_flow() {
-    services::lib_particles.preset(how_.effect, services::preset_options{.stop = true, .id = how_.left.id});
-    if (how_.right)
-        services::lib_particles.preset(how_.effect, services::preset_options{.stop = true, .id = how_.right->id});
+void pouring::end_flow(services::preset_options how) const {
+    how.name = name_;
+    for (const auto& spout : {std::optional(how_.left), how_.right})
+        if (spout) how.id = spout->id, services::lib_particles.preset(how_.effect, how);
 }
 
 void pouring::sound_on() {

@@ -9,6 +9,7 @@
 
 #include "engine/geometry.hpp"
 #include "engine/life.hpp"
+#include "game/frame/services/particles.hpp"
 
 class poured_on;
 class room_item;
@@ -20,7 +21,7 @@ struct pouring_manner {
         int id = 0;                        // which kind of the preset's drops
     };
 
-    std::string effect;                    // a preset of drops or grains
+    std::string effect;                    // a preset of drops or grains; the item's "particle_def" are other pictures
     spout left;                            // to this side it pours …
     std::optional<spout> right;            // … and to the other right of its property "pours_right_from"
     float tilt = -120;                     // degrees
@@ -45,7 +46,7 @@ private:
     void tilt();
     void back();
     void flow();
-    void stop_flow();
+    void end_flow(services::preset_options how) const;
     void sound_on();
     void show_tilted(bool on, double time);
     void turn(float angle, double time, std::function<void()> then = {});
@@ -54,6 +55,7 @@ private:
 
     room_item& item_;
     const pouring_manner how_;
+    const std::string name_;               // of its stream, which others of its kind don't share
     bool to_right_ = false;
     std::vector<engine::ref<poured_on>> waiting_;
 };

@@ -9,6 +9,11 @@ inline void show_either(const room_item& item, bool first, std::string_view one,
     item.part(other).visible = !first;
 }
 
+// What not every drawing has.
+inline void show_if_drawn(const room_item& item, std::string_view part, bool on) {
+    if (auto* drawn = item.item(part)) drawn->visible = on;
+}
+
 // A tool that turns to its work a moment after it was taken up.
 inline void show_held(room_item& tool, const item_event& event, const std::string& held, const std::string& lying) {
     if (event.moved()) return;

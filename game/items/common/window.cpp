@@ -18,13 +18,13 @@ constexpr const char* curtain_touches[] = {"curtain_l_touch", "curtain_r_touch"}
 
 }  // namespace
 
-window::window(room_item& item)
-    : item_(item), blind_(item, item.part("shader"), {.raised = -30, .lowered = 37}) {
+window::window(room_item& item) : item_(item) {
+    if (auto* cloth = item.item("shader")) blind_.emplace(item, *cloth, blind::reach{.raised = -30, .lowered = 37});
     item.open = [this](bool on, bool no_anim) { open(on, no_anim); };
     item.on_touch = [this](const item_event& event) { touched(event); };
     item.cant_insert = [this] { return cant_insert_items_; };
-    item.pos_update = [&view = item.part("outside")](float fraction) {
-        view.x = view_travel - view.width() / 2 + view_travel * fraction;
+    if (auto* view = item.item("outside")) item.pos_update = [view](float fraction) {
+        view->x = view_travel - view->width() / 2 + view_travel * fraction;
     };
     open(item.is_opened.value_or(false), true);
     if (tavrin_settings.pack("christmas") && item.properties.value("can_snow", false))
@@ -38,7 +38,7 @@ window* window::in(room_object& room) {
 
 void window::make_way() {
     if (item_.is_opened != true) open(true, false);
-    blind_.raise();
+    if (blind_) blind_->raise();
     block_touch_ = true;
 }
 
@@ -74,14 +74,15 @@ void window::open(bool on, bool no_anim) {
 
 void window::let_through(bool on) {
     for (auto name : curtain_touches)
-        utils::set_thumb_mask(item_.part(name), on ? "images/objects/windows/window_curtain_left_mask" : "",
-                              {.offset_x = -5.5f, .offset_y = -5.5f});
+        if (auto* folds = item_.item(name))
+            utils::set_thumb_mask(*folds, on ? "images/objects/windows/window_curtain_left_mask" : "",
+                                  {.offset_x = -5.5f, .offset_y = -5.5f});
 }
 
 void window::touched(const item_event& event) {
     if (block_touch_) return;
-    const bool at_blind = item_.is_focus == item_.item("shader");
-    if (at_blind) blind_.touched(event);
+    const bool at_blind = blind_ && item_.is_focus == item_.item("shader");
+    if (at_blind) blind_->touched(event);
     else if (event.ended()) open(item_.is_opened != true, false);
 }
 

@@ -23,7 +23,7 @@ private:
     void let_through(bool on);                     // open curtains are touched at their folds alone
 
     room_item& item_;
-    blind blind_;
+    std::optional<blind> blind_;
     bool block_touch_ = false, cant_insert_items_ = false;
     engine::play_id sound_;
 };

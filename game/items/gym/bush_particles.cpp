@@ -9,9 +9,9 @@
 namespace gym {
 
 void add_bush_particles_functions(room_item& bush) {
-    const bool snowy = tavrin_settings.pack("christmas");
+    const bool snowy = tavrin_settings.pack("christmas") && bush.properties.contains("snow_particles_y");
     const std::string burst = snowy ? "bush_snow_particles" : "tree_particles";
-    const float height = bush.properties.at(snowy ? "snow_particles_y" : "particles_y");
+    const float height = bush.properties.value(snowy ? "snow_particles_y" : "particles_y", -bush.height() / 2);
 
     bush.on_touch = [&bush, burst, height](const item_event& event) {
         if (!event.ended()) return;

@@ -55,11 +55,12 @@ private:
 
     void glow_nose(bool on) {
         constexpr bool endless = true;
-        auto& glow = item_.part("glow");
+        auto* glow = item_.item("glow");
+        if (!glow) return;
         if (!on)
-            return item_.create_transition("nose_glow", glow,
+            return item_.create_transition("nose_glow", *glow,
                                            {.alpha = 0, .time = 250, .shape = engine::easings::in_sine});
-        create_chain(item_, "nose_glow", glow,
+        create_chain(item_, "nose_glow", *glow,
                      {{.alpha = 1, .time = 750, .delay = 150, .shape = engine::easings::out_sine},
                       {.alpha = 0, .time = 750, .delay = 50, .shape = engine::easings::out_sine}},
                      endless);

@@ -1,8 +1,8 @@
 #include "game/frame/tavrin_settings.hpp"
 #include "game/items/common/doors.hpp"
 #include "game/items/common/pop_in.hpp"
+#include "game/items/common/two_looks.hpp"
 #include "game/items/gym/gym.hpp"
-#include "game/rooms/room_item.hpp"
 #include "game/ui/lib_interface.hpp"
 
 namespace gym {
@@ -19,20 +19,20 @@ void ask_like_home_button(round_button& way) {
 }  // namespace
 
 void add_school_door_functions(room_item& door) {
-    auto& way = door.part<round_button>("button");
+    auto* way = door.item<round_button>("button");
     auto& sign = door.part("arrows");
     const auto& places = door.part_data("arrows");
     const bool christmas = tavrin_settings.pack("christmas");
 
-    add_door(door, {"open_door", "close_door", {}, {}, [&, christmas](bool on, bool silent) {
+    add_door(door, {"open_door", "close_door", {}, {}, [&, way, christmas](bool on, bool silent) {
         sign.x = places.at(on ? "x_opened" : "x_closed"), sign.y = places.at(on ? "y_opened" : "y_closed");
-        door.part("mistletoe_opened").visible = christmas && on;
-        door.part("mistletoe_closed").visible = christmas && !on;
-        way.visible = on;
-        if (on && !silent) pop_in(way);
+        show_if_drawn(door, "mistletoe_opened", christmas && on);
+        show_if_drawn(door, "mistletoe_closed", christmas && !on);
+        show_if_drawn(door, "button", on);
+        if (way && on && !silent) pop_in(*way);
     }});
     for (auto look : {"opened", "closed"}) door.part(look).hit_testable = true;
-    door.post_create_next_frame = [&way] { ask_like_home_button(way); };
+    if (way) door.post_create_next_frame = [way] { ask_like_home_button(*way); };
     door.open(false, true);
 }
 

@@ -19,8 +19,9 @@ namespace {
 class fruit_tree {
 public:
     explicit fruit_tree(room_item& item)
-        : item_(item), fruit_(item.properties.at("fruit")),
-          burst_(tavrin_settings.pack("christmas") ? "tree_snow_particles" : item.properties.at("leaves")) {
+        : item_(item), fruit_(item.properties.value("fruit", "")),
+          burst_(tavrin_settings.pack("christmas") ? "tree_snow_particles"
+                                                   : item.properties.value("leaves", "tree_particles")) {
         item.post_create_next_frame = [this] { hang_fruit(); };
         item.on_touch = [this](const item_event& event) {
             const std::string sound = item_.part_data(event.part->name).value("touch_sound", "");
@@ -41,7 +42,7 @@ private:
 };
 
 void fruit_tree::hang_fruit() {
-    const json& places = item_.properties.at("places");
+    const json places = item_.properties.value("places", json::array());
     for (int n = item_.room_ref->counters[fruit_]; n < int(places.size()); ++n) hang(n + 1, places[n]);
 }
 

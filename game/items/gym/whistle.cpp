@@ -18,7 +18,7 @@ void add_whistle_functions(room_item& whistle) {
         create_chain(whistle, "shadow", whistle.part("shadow"),
                      {{.x_scale = 0.8f, .y_scale = 0.8f, .time = up, .shape = engine::easings::out_sine},
                       {.x_scale = 1, .y_scale = 1, .time = down, .shape = lib_easings::myOutBounceSandwich}});
-        sounds::stop_play_sound(sound, whistle.properties.at("touch_sound").get<std::string>());
+        sounds::stop_play_sound(sound, whistle.properties.value("touch_sound", ""));
         room_item* board = whistle.room_ref->find("board");
         if (auto* exercises = board ? board->owned<exercise_board>() : nullptr)
             exercises->add_animation(whistle.properties.at("animation_id"));

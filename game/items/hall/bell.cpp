@@ -18,7 +18,7 @@ void ring(room_item& bell, ringing& state) {
     state.now = true;
     ui_effects::shake(bell.part("bell"), {.angle = 14, .time_min = 420, .loops = swings, .angle_decrease_factor = 0.2f,
                                            .callback = [&state] { state.now = false; }});
-    ui_effects::shake(bell.part("clapper"), {.angle = -24, .time_min = 420, .loops = swings});
+    if (auto* clapper = bell.item("clapper")) ui_effects::shake(*clapper, {.angle = -24, .time_min = 420, .loops = swings});
     sounds::play_sound("school_bell");
 }
 

@@ -29,9 +29,9 @@ private:
     void next_picture(bool instant);
     void noise(bool on);
     void do_noise(int k);
-    engine::display_object& picture(int number) { return tv_.part("tv" + std::to_string(number)); }
+    engine::display_object* picture(int number) const { return tv_.item("tv" + std::to_string(number)); }
     std::vector<int> pictures() const;
-    bool shows_games() const { return last_id_ == picture_of_games && tv_.part("shine").visible && tv_.part("games").visible; }
+    bool shows_games() const;
     void clear_screen();
 
     room_item& tv_;
@@ -40,12 +40,10 @@ private:
 };
 
 television::television(room_item& item) : tv_(item) {
-    for (auto part : {"tv3", "tv5", "tv9", "noise_1", "noise_2"}) {
-        tv_.part(part).visible = true;
-        tv_.part(part).alpha = 0;
-    }
+    for (auto part : {"tv3", "tv5", "tv9", "noise_1", "noise_2"})
+        if (auto* picture = tv_.item(part)) picture->visible = true, picture->alpha = 0;
     tv_.turn = [this](bool on, bool silent) { turn(on, silent, false); };
-    tv_.part("games").visible = !tavrin_settings.hide_crosspromo;
+    show_if_drawn(tv_, "games", !tavrin_settings.hide_crosspromo);
     tv_.on_touch = [this](const item_event& event) {
         if (!event.ended()) return;
         if (tv_.is_focus == tv_.item("button")) turn(!tv_.is_on, false, false);
@@ -63,9 +61,16 @@ television::television(room_item& item) : tv_(item) {
     turn(false, true, true);
 }
 
+bool television::shows_games() const {
+    const auto* games = tv_.item("games");
+    return last_id_ == picture_of_games && tv_.part("shine").visible && games && games->visible;
+}
+
 std::vector<int> television::pictures() const {
-    if (tavrin_settings.pack("christmas")) return {3, 5, 9};
-    return {3, 9};
+    std::vector<int> all = {3, 9};
+    if (tavrin_settings.pack("christmas")) all = {3, 5, 9};
+    std::erase_if(all, [this](int number) { return !picture(number); });
+    return all;
 }
 
 void television::turn(bool on, bool silent, bool instant) {
@@ -94,12 +99,14 @@ void television::change_picture(bool on, bool instant) {
 void television::next_picture(bool instant) {
     std::vector<int> others = pictures();
     if (others.size() > 1) std::erase(others, last_id_);
+    if (others.empty()) return;
     last_id_ = others[std::size_t(engine::random_int(0, int(others.size()) - 1))];
-    auto& next = picture(last_id_);
+    auto& next = *picture(last_id_);
     const std::string name = "tv" + std::to_string(last_id_);
     tv_.cancel_transition(name);
     if (instant)
-        for (int number : {3, 5, 9}) picture(number).alpha = 0;
+        for (int number : {3, 5, 9})
+            if (auto* other = picture(number)) other->alpha = 0;
     next.to_front();
     next.alpha = instant ? 1 : 0;
     if (!instant) tv_.create_transition(name, next, {.alpha = 1, .time = fade_time});
@@ -109,10 +116,12 @@ void television::next_picture(bool instant) {
 // What is seen fades, what lies behind it is simply gone.
 void television::clear_screen() {
     for (int number : {3, 5, 9}) {
+        auto* shown = picture(number);
+        if (!shown) continue;
         const std::string name = "tv" + std::to_string(number);
         tv_.cancel_transition(name);
-        if (number == last_id_) tv_.create_transition(name, picture(number), {.alpha = 0, .time = 100});
-        else picture(number).alpha = 0;
+        if (number == last_id_) tv_.create_transition(name, *shown, {.alpha = 0, .time = 100});
+        else shown->alpha = 0;
     }
 }
 

@@ -47,12 +47,13 @@ void put(engine::display_object& object, point place) { object.x = place.x, obje
 
 xmas_box::xmas_box(room_item& tree) : tree_(tree) {
     for (int number : slowest_first) {
-        auto& picture = tree.part("decoration_" + std::to_string(number));
+        auto* picture = tree.item("decoration_" + std::to_string(number));
+        if (!picture) continue;
         const float speed = 1 + float(decorations_.size() + 1) / 5;
-        decorations_.push_back({picture, speed, angle_of({picture.x, picture.y}), box_angle});
-        put(picture, on_path(box_angle));
-        picture.set_scale(0.4f);
-        picture.alpha = 0;
+        decorations_.push_back({*picture, speed, angle_of({picture->x, picture->y}), box_angle});
+        put(*picture, on_path(box_angle));
+        picture->set_scale(0.4f);
+        picture->alpha = 0;
     }
 }
 

@@ -21,10 +21,10 @@ std::string name_of(int number) { return "decoration_" + std::to_string(number);
 xmas_decorations::xmas_decorations(room_item& tree, xmas_record& record, const xmas_box& box)
     : tree_(tree), record_(record), box_(box), lights_(tree), hung_(tree.add_group("decoration", "tree")) {
     for (int number = 1; number <= kinds; ++number) {
-        auto& offered = tree.part(name_of(number));
-        offered.touch = [this, number, &offered](const engine::touch_event& event) {
+        auto* offered = tree.item(name_of(number));
+        if (offered) offered->touch = [this, number, offered](const engine::touch_event& event) {
             if (!can_decorate() || event.phase != touch_phase::began) return false;
-            engine::touch::hand_on(event, copy_of(number, {offered.x, offered.y}));
+            engine::touch::hand_on(event, copy_of(number, {offered->x, offered->y}));
             return true;
         };
     }

@@ -53,7 +53,7 @@ private:
 xmas_tree::xmas_tree(room_item& item) : item_(item) {
     const bool lay_there = record_.has_gift();
     if (const int gift = record_.gift()) {
-        gift_ = item.item("gift_" + std::to_string(gift));
+        gift_ = &item.part("gift_" + std::to_string(gift));
         gift_->visible = true;
         item.listen_on(*gift_);
     }

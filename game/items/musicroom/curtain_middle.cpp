@@ -12,7 +12,7 @@ constexpr float lowered = 3;
 void close_stage(room_item& curtain, bool on) {
     curtain.part("middle").touchable = on;
     curtain.container_is_full = !on;
-    for (const std::string place : curtain.properties.at("hides"))
+    for (const std::string& place : curtain.properties.value("hides", std::vector<std::string>()))
         if (room_item* stage = curtain.room_ref->find(place)) stage->container_is_full = on;
 }
 

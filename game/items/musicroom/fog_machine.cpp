@@ -3,6 +3,7 @@
 
 #include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
+#include "engine/files.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/sounds.hpp"
 #include "game/items/common/effects.hpp"
@@ -25,6 +26,15 @@ void calm(std::string_view effect) {
 
 colour grey(float value) { return {value, value, value}; }
 
+// As on the slider.
+colour hue(float value) {
+    static const auto stops = engine::files::data("data/hue_colors.json").get<std::vector<std::array<float, 3>>>();
+    const float place = std::clamp(value, 0.0f, 1.0f) * float(stops.size() - 1);
+    const std::size_t left = std::min(std::size_t(place), stops.size() - 2);
+    const auto part = [&](int i) { return std::lerp(stops[left][i], stops[left + 1][i], place - float(left)) / 255; };
+    return {part(0), part(1), part(2)};
+}
+
 // Blows fog in the colour that the slider was moved to while decorating.
 class fog_machine {
 public:
@@ -36,7 +46,6 @@ private:
     void set_button_mode(bool on);
     void blow(std::string_view effect, engine::point from);
     void touched(const item_event& event);
-    colour hue(float value) const;
 
     room_item& item_;
     const std::string mode_;                   // "hue" or "grayscale"
@@ -99,15 +108,6 @@ void fog_machine::set_color(float value, std::optional<float> slider_x) {
     if (!slider_x) return;
     item_.save_param("color_value_" + mode_, value);
     item_.save_param("color_slider_x_" + mode_, *slider_x);
-}
-
-// As on the slider.
-colour fog_machine::hue(float value) const {
-    const auto stops = item_.properties.at("hue_colors").get<std::vector<std::array<float, 3>>>();
-    const float place = std::clamp(value, 0.0f, 1.0f) * float(stops.size() - 1);
-    const std::size_t left = std::min(std::size_t(place), stops.size() - 2);
-    const auto part = [&](int i) { return std::lerp(stops[left][i], stops[left + 1][i], place - float(left)) / 255; };
-    return {part(0), part(1), part(2)};
 }
 
 void fog_machine::set_button_mode(bool on) {

@@ -87,6 +87,7 @@ void music_player::begin(hero_item& hero, int instrument, room_item& from) {
     } else if (instrument == instrument::microphone && singing_with(held)) {
         enter(hero, singing_with(held));
     } else {
+        if (is_at_stand(hero) && instrument != instrument::microphone) sounds_.sing(hero.hero_id, false);
         character.set_instrument(instrument, &from);
         enter(hero, instrument);
     }

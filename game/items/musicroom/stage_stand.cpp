@@ -1,3 +1,4 @@
+#include "game/items/common/two_looks.hpp"
 #include "game/items/musicroom/music_player.hpp"
 #include "game/items/musicroom/musicroom.hpp"
 
@@ -14,7 +15,7 @@ void serve_singer(room_item& stand) {
     const hero_item* singer = stand.get_character();
     const int played = singer ? singer->character.instrument_id : 0;
     const bool before_him = played && played != instrument::microphone;
-    stand.part("microphone").visible = played != instrument::microphone;
+    show_if_drawn(stand, "microphone", played != instrument::microphone);
 
     engine::group& people = *stand.layer("inside");
     if (before_him != (stand.index_of(pole) > stand.index_of(people)))
@@ -34,6 +35,7 @@ void serve_singer(room_item& stand) {
 
 void add_stage_stand_functions(room_item& stand) {
     add_stage_piece(stand, instrument::microphone);
+    if (!stand.layer("stand") || !stand.layer("inside")) return;
     engine::events::each_frame(stand, engine::events::moment::enter_frame, [&stand] { serve_singer(stand); });
 }
 
