@@ -40,6 +40,7 @@ std::string potion_def::picture() const { return making_folder + name; }
 std::string potion_def::shadow_picture() const { return making_folder + shadow_name; }
 std::string potion_def::liquid_picture() const { return making_folder + pot_potion.name; }
 engine::json potion_def::icon() const {
+    if (!outline_potion.is_null()) return outline_potion;
     return {{"image", picture()}, {"width", width}, {"height", height}, {"scale", 0.4}, {"outline", true}};
 }
 

@@ -49,10 +49,11 @@ struct potion_def {
     float shadow_max_scale = 1;            // while it rises from the pot …
     float shine_offset = 0;                // … with a shine that far below it
     pot_liquid pot_potion;
+    engine::json outline_potion;           // an image_def for offers, with its outline; none: they outline the picture
     bool disabled = false;                 // left out wherever potions are listed
     float size = 1;                        // of the hero who has drunk it
     RECORD_FIELDS(database_name, name, potion_name, shadow_name, width, height, shadow_width, shadow_height,
-                  shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, disabled, size);
+                  shadow_offset_y, shadow_max_scale, shine_offset, pot_potion, outline_potion, disabled, size);
 
     std::string image_name() const { return name.substr(0, name.rfind('.')); }
     std::string picture() const;           // at full size; the lab shows it at 0.4

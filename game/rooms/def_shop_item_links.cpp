@@ -1,5 +1,6 @@
 #include "game/rooms/def_shop_item_links.hpp"
 
+#include "engine/clock.hpp"
 #include "engine/files.hpp"
 #include "game/frame/tavrin_settings.hpp"
 
@@ -14,6 +15,7 @@ room_links load_room(const engine::json& records) {
         shop_item_link& link = written[name];
         record::read(link, record);
         if (christmas && record.contains("christmas")) record::read(link, record["christmas"]);
+        if (link.direction.empty()) link.direction = engine::random_int(0, 1) ? "down" : "up";
     }
     links = written;
     for (const auto& [name, link] : written) {

@@ -12,7 +12,7 @@
 namespace def_shop_item_links {
 
 struct shop_item_link {
-    std::string direction;                // "up" or "down"; empty: drawn anew for each button
+    std::string direction;                // "up" or "down"; drawn by lot once if the table doesn't say
     float x = 0, y = 0;                   // of the button, from the item's origin
     std::string def, item_id;             // the section and the list of its looks
     std::vector<std::string> linked;      // items that change with it at once …

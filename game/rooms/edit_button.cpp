@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/clock.hpp"
 #include "engine/display/picture.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/economy.hpp"
@@ -23,7 +22,7 @@ edit_button::edit_button(room_object& room, room_decoration& decoration, std::st
                          const def_shop_item_links::shop_item_link& link)
     : room_(room), decoration_(decoration), link_(link), looks_(def_shop_items::list(link.def, link.item_id)) {
     idx = std::move(item_name);
-    const bool up = link.direction.empty() ? engine::random_int(0, 1) == 0 : link.direction == "up";
+    const bool up = link.direction == "up";
 
     // The pictures are named the other way round: "on" is the button that can be pressed.
     const bool christmas = std::ranges::any_of(

@@ -5,10 +5,13 @@
 #include "engine/display/sprite.hpp"
 #include "engine/replaced_data.hpp"
 #include "game/collections/load.hpp"
+#include "game/frame/def_constants.hpp"
 #include "game/items/cafeteria/vending_machine.hpp"
 #include "game/items/common/dirt.hpp"
 #include "game/items/common/poured_on.hpp"
 #include "game/minigames/load.hpp"
+#include "game/particles/lib_pyrrix.hpp"
+#include "game/particles/load.hpp"
 #include "game/tables/tables.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -42,7 +45,9 @@ const json added = json::parse(R"({
     "parts": [
      {"name": "stream", "image": "images/rooms/cafeteria/drink_machine/flow_tea.png", "visible": false,
       "sprite_data": "images/rooms/cafeteria/drink_machine/flow_tea.json", "properties": {"offset_y": 7}},
-     {"name": "touch_rect_1", "touchable": true, "properties": {"kind": "juice", "flow": "stream"}}]},
+     {"name": "touch_rect_1", "touchable": true, "properties": {"kind": "juice", "flow": "stream"}},
+     {"name": "touch_rect_3", "touchable": true, "properties": {"kind": "chocolate"}},
+     {"name": "touch_tea", "touchable": true, "properties": {"is_button": true, "kind": "tea"}}]},
    "machine": {
     "drawing": "rooms/cafeteria/vending_machine", "add_functions": ["add_vending_machine_functions"],
     "parts": [{"name": "food_soda_1", "image": "rooms/cafeteria/food_soda_1/closed.png", "rotation": 20, "touchable": true,
@@ -62,16 +67,39 @@ const json added = json::parse(R"({
    {"name": "machine", "id": "machine", "layer": "floor", "x": 420, "y": 90},
    {"name": "lemonade", "id": "lemonade", "layer": "floor", "x": 250, "y": 90},
    {"name": "waste", "id": "waste", "layer": "floor", "x": 200, "y": 90},
+   {"name": "rag", "id": "sponge", "layer": "floor", "x": 600, "y": 90},
    {"name": "sweets", "id": "food_xmas_bag_1", "layer": "floor", "x": 200, "y": 120, "properties": {"destroy_on_eat": true}}]},
  "classroom": {
   "kinds": {
    "sky": {
     "drawing": "rooms/classroom/space", "add_functions": ["add_space_functions"],
-    "parts": [{"name": "planet_3", "touchable": true, "properties": {"is_planet": true}}, {"name": "planet_4", "touchable": true}]}},
-  "placements": [{"name": "sky", "id": "sky", "layer": "front1", "x": 300, "y": -150}]},
+    "parts": [{"name": "planet_3", "touchable": true, "properties": {"is_planet": true}}, {"name": "planet_4", "touchable": true}]},
+   "moon": {
+    "drawing": "rooms/classroom/globe", "add_functions": ["add_globe_functions"],
+    "parts": [{"name": "paralax_3", "in": "paralax", "image": "rooms/classroom/globe/paralax_1.png", "x": -50}]}},
+  "placements": [
+   {"name": "sky", "id": "sky", "layer": "front1", "x": 300, "y": -150},
+   {"name": "moon", "id": "moon", "layer": "floor", "x": 300, "y": 90},
+   {"name": "flies", "id": "pet_food", "layer": "floor", "x": 300, "y": 90,
+    "properties": {"particle_def": ["images/fish/f1_f1.png"]}}]},
  "musicroom": {
   "kinds": {},
   "placements": [{"name": "lit", "id": "mirror", "layer": "back0", "x": 300, "y": 0, "properties": {"is_on": true}}]},
+ "chemistryroom": {
+  "kinds": {
+   "booth": {
+    "drawing": "rooms/chemistryroom/changing_tube", "add_functions": ["add_changing_tube_functions"],
+    "parts": [{"name": "tube_button1", "touchable": true, "properties": {"color": "pink"}}]}},
+  "placements": [
+   {"name": "booth", "id": "booth", "layer": "floor", "x": 300, "y": 90},
+   {"name": "burner", "id": "cooking_set", "layer": "floor", "x": 450, "y": 90,
+    "callbacks": {"callback": "is_on_callback"}},
+   {"name": "toy", "id": "lavalamp", "layer": "floor", "x": 550, "y": 90, "properties": {"lavalamp": false}}]},
+ "artroom": {
+  "kinds": {},
+  "placements": [
+   {"name": "tube", "id": "tube_1", "layer": "floor", "x": 300, "y": 90,
+    "properties": {"paint_stain": {"def": "artroom", "id": 1, "color": 2}}}]},
  "gym": {
   "kinds": {
    "bush": {
@@ -83,7 +111,9 @@ const json added = json::parse(R"({
    "mud": {"drawing": "rooms/common/dirt", "add_functions": ["add_dirt_functions"]}},
   "placements": [
    {"name": "bush", "id": "bush", "layer": "floor", "x": 300, "y": 90},
-   {"name": "mud", "id": "mud", "layer": "floor", "x": 300, "y": 150}]},
+   {"name": "mud", "id": "mud", "layer": "floor", "x": 300, "y": 150},
+   {"name": "hoop", "id": "basket_table", "layer": "floor", "x": 300, "y": 90,
+    "controls": {"insert_bounds": {"yMin": 2, "yMax": 2, "drop_x": 5, "drop_y_offset": -90}}}]},
  "biologyroom": {
   "kinds": {},
   "placements": [
@@ -102,7 +132,7 @@ std::string items_of(const std::string& room) { return "data/rooms/" + room + "/
 
 class an_added_thing : public visiting {
 protected:
-    an_added_thing() { collections::load(), minigames::load(); }
+    an_added_thing() { collections::load(), minigames::load(), particles::load(); }
     ~an_added_thing() override { EXPECT_THAT(errors, testing::IsEmpty()); }
 
     // Rooms read their kinds once; those of a new table can still be added.
@@ -115,6 +145,15 @@ protected:
             room().add_item(placement)->enabled = true;
         }
         run(100);
+    }
+    static void hold_over(room_item& item, engine::point at) {
+        room().drag.take_out(item, true);
+        room().layer("front0")->insert(item);
+        const engine::point place = item.parent()->to_local(at);
+        item.x = place.x, item.y = place.y;
+        item_event event;
+        event.phase = engine::touch_phase::moved;
+        item.on_touch(event);
     }
     static void touch(room_item& item, std::string_view part) {
         see(item.part(part));
@@ -168,6 +207,17 @@ TEST_F(an_added_thing, serves_as_its_table_says) {
     EXPECT_EQ(glass.part("flow").y, -25.5f + 7);
     EXPECT_EQ(glass.part<engine::picture>("flow").path(), "images/rooms/cafeteria/drink_machine/flow_tea.png");
     EXPECT_EQ(cooler.part("water").y_scale, 1) << "its tank is never empty";
+    for (const auto& [tap, drink] :
+         {std::pair("touch_rect_3", "chocolate"), {"touch_tea", "tea"}, {"touch_rect_3", "tea"}}) {
+        touch(cooler, tap), run(1500);
+        EXPECT_EQ(glass.part(drink + std::string("_back")).alpha, 1) << tap;
+    }
+
+    const hero_item& washed = invite(2, 600, 90);
+    for (const auto& [name, is_sponge] : {std::pair("rag", false), {"sponge", true}}) {
+        hold_over(thing(name), washed.content_bounds().centre());
+        EXPECT_EQ(bool(thing(name).on_character), is_sponge) << "who shakes his head at a " << name;
+    }
 
     room_item& machine = thing("machine");
     item_placement coin;
@@ -201,10 +251,28 @@ TEST_F(an_added_thing, behaves_as_its_table_says) {
         touch(thing("sky"), planet), run(100);
         EXPECT_EQ(thing("sky").layer(planet)->rotation != 0, swings);
     }
+    thing("moon").replays["set_pos"](20);
+    EXPECT_EQ(thing("moon").part("paralax_3").x, -50 + 20);
+    finger(engine::touch_phase::began, see(thing("flies"))), run(500);
+    EXPECT_EQ(lib_pyrrix::GetParticleType("P_FOOD_CAN_PARTICLESflies")->imagePath.front(), "images/fish/f1_f1.png");
+    finger(engine::touch_phase::ended, thing("flies").content_bounds().centre());
 
     visit("musicroom");
     EXPECT_TRUE(thing("lit").part("shine_add").visible);
     EXPECT_FALSE(thing("mirror").part("shine_add").visible);
+
+    visit("chemistryroom");
+    touch(thing("booth"), "tube_button1");
+    EXPECT_TRUE(thing("booth").part("tube_button3_shine").visible) << "what is neither red nor green is yellow";
+    tap(see(thing("burner"))), tap(see(thing("toy")));
+    EXPECT_TRUE(room().get_state("burner")["calls"].contains("turn"));
+    EXPECT_TRUE(thing("toy").part<engine::sprite>("sprite_sheet").playing());
+
+    visit("artroom");
+    room().counters["stain_2"] = def_constants.max_stains_count;
+    finger(engine::touch_phase::began, see(thing("tube"))), run(200);
+    EXPECT_FALSE(thing("tube").part("tube_tilt").visible) << "there is enough of its colour";
+    finger(engine::touch_phase::ended, thing("tube").content_bounds().centre());
 
     visit("gym");
     std::set<std::string> fruits;
@@ -213,6 +281,8 @@ TEST_F(an_added_thing, behaves_as_its_table_says) {
     EXPECT_THAT(fruits, testing::ElementsAre("blueberry"));
     EXPECT_TRUE(thing("bush").get_obstacle_bounds.present());
     EXPECT_TRUE(thing("mud").owned<dirt>());
+    const engine::point rim = thing("hoop").insert_item(thing("ball"), insert_request{.check_only = true}).place;
+    EXPECT_EQ(thing("hoop").to_local(rim).y, 2 - 90);
 
     visit("biologyroom");
     const auto eaten = thing("snack").on_eat;
@@ -229,6 +299,29 @@ TEST_F(an_added_thing, behaves_as_its_table_says) {
     const engine::point blind = see(thing("window").part("shader"));
     drag(blind, {blind.x, blind.y + 30});
     EXPECT_TRUE(room().get_state("window")["calls"].contains("open"));
+}
+
+TEST_F(an_added_thing, gets_only_what_it_lists) {
+    const struct {
+        const char *room, *taker, *lists;
+        std::vector<std::string> names;
+        const char *taken, *refused;
+    } cases[] = {{"cafeteria", "bar_right_bin", "bar_right_bin", {"fruit", "lettuce"}, "food_apple", "food_tomato"},
+                 {"cafeteria", "bar_right_bin", "bar_right_bin", {"trash"}, "trash_1", "food_apple"},
+                 {"cafeteria", "bin1", "bin", {"trash_8"}, "trash_8", "trash_9"},
+                 {"cafeteria", "side_table", "side_table", {"vegetable"}, "food_tomato", "food_apple"},
+                 {"gym", "basket_table", "basket_table", {"snail"}, "snail", "ball"},
+                 {"hall", "shreder", "shreder", {"paper_1"}, "paper_1", "paper_2"}};
+    for (const auto& c : cases) {
+        enter("scene_" + std::string(c.room));
+        thing(c.lists).control_data.insertable_items = c.names;
+        const engine::point over = thing(c.taker).content_bounds().centre();
+        for (const char* kind : {c.taken, c.refused}) {
+            room_item& offered = add(kind, room().to_local(over).x, 100);
+            EXPECT_EQ(bool(thing(c.taker).insert_item(offered, insert_request{.check_only = true})), kind == c.taken)
+                << c.taker << ": " << kind;
+        }
+    }
 }
 
 }  // namespace

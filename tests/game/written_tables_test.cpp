@@ -21,6 +21,7 @@
 #include "game/minis/nursery/incubator.hpp"
 #include "game/particles/effect.hpp"
 #include "game/rooms/clothes.hpp"
+#include "game/rooms/def_shop_item_links.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_scene.hpp"
 #include "game/rooms/room_wrapper.hpp"
@@ -57,7 +58,8 @@ const words written[] = {
     {"shop_items", "/clothes/hats/3", {{"is_reward", true}}},
     {"potions", "/potion_def_numbers/13", {{"width", 50}, {"height", 90}, {"shadow_width", 60}, {"shadow_height", 20},
                                            {"database_name", "potion_of_love"},
-                                           {"pot_potion", {{"name", "pot_potion_love.png"}, {"width", 80}}}}},
+                                           {"pot_potion", {{"name", "pot_potion_love.png"}, {"width", 80}}},
+                                           {"outline_potion", {{"image", fish + ".png"}, {"width", 30}, {"height", 20}}}}},
     {"potions", "/ingredients/4", {{"name", "images/minigames/chemistry/mg_ingredients/ingredient_a.png"},
                                    {"width", 70}, {"height", 70}, {"icon_big", {{"width", 90}, {"height", 90}}},
                                    {"popup", {{"offset_x", 2}, {"offset_y", 3}, {"scale", 0.9}}}}},
@@ -77,6 +79,8 @@ const words written[] = {
     {"minigames/artroom/fruits", "/addons/0/def/0", {{"width", 40}, {"height", 30}}},
     {"minigames/artroom/fruits", "/addons/3/def/0", {{"sequence", {{"name", "blink"}, {"frames", {1, 2}}, {"time", 500}}}}},
     {"coin_shop", "/packs/0", {{"is_rewarded", true}, {"reward", 7}}},
+    {"album", "/packets/0", {{"cards", 4}}},
+    {"shop_item_links", "/hall/wall", {{"direction", nothing}}},
     {"album", "/tab_backgrounds/packets", {{"fill", nothing}}},
     {"album", "/tab_backgrounds/fish", {{"gradient", nothing}}},
     {"new_game", "", {{"stats", {{"coins_progress", nothing}}}, {"potions", {{"potion_2", {{"qty", 3}}}}}}},
@@ -109,7 +113,8 @@ TEST_F(authors, may_write_what_has_a_meaning) {
     tables::mend();
     EXPECT_THAT(errors, IsEmpty());
     for (const a_game& game : all_games) enter(game.scene);
-    for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_chemistryroom", "scene_potions_shop", "scene_minis"})
+    for (const char* scene : {"scene_hall", "scene_wardrobe", "scene_chemistryroom", "scene_potions_shop", "scene_minis",
+                              "scene_album"})
         enter(scene);
     EXPECT_THAT(errors, IsEmpty());
 }
@@ -151,7 +156,10 @@ TEST_F(authors, are_taken_at_their_word) {
     lib_database::inc_potions_qty(lab.pot().potion.database_name);
     EXPECT_EQ(lib_database::get_potions_qty("potion_of_love"), 1);
 
+    EXPECT_FALSE(lab.pot().potion.icon().contains("outline")) << "it has one of its own";
+
     // The rest
+    EXPECT_THAT(def_shop_item_links::room("hall").at("wall").direction, testing::AnyOf("up", "down"));
     EXPECT_EQ(lib_database::get_potions_qty("potion_2"), 3) << "of a new game";
     EXPECT_EQ(language_of("pt-BR"), 9);
     EXPECT_EQ(language_of("pt-PT"), 0);

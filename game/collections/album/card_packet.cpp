@@ -22,9 +22,11 @@ card_packet::card_packet(int cards) {
     auto& packet = add_layer("packet");
     picture_ = add_item<engine::snapshot>("picture", packet, 103.f, 148.f);
     picture_->content().add<engine::image>(album::pictures + "pack1.png", 103.f, 123.f);
-    auto& badge = picture_->content().add<engine::image>(
-        album::pictures + "pack_no" + std::to_string(cards) + ".png", 15.f, 20.f);
-    badge.x = 5, badge.y = 21;
+    if (cards == 3 || cards == 5) {              // others have no badge
+        auto& badge = picture_->content().add<engine::image>(
+            album::pictures + "pack_no" + std::to_string(cards) + ".png", 15.f, 20.f);
+        badge.x = 5, badge.y = 21;
+    }
     strip_ = add_item<tear_strip>("strip", packet);
 }
 

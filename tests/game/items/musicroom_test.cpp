@@ -6,6 +6,7 @@
 #include "game/frame/sounds.hpp"
 #include "game/heroes/hero.hpp"
 #include "game/items/musicroom/band_sounds.hpp"
+#include "game/items/musicroom/music_player.hpp"
 #include "game/rooms/hero_item.hpp"
 #include "game/rooms/room_decoration.hpp"
 #include "game/rooms/room_scene.hpp"
@@ -145,6 +146,17 @@ TEST_F(musicroom, all_play_in_time_whoever_joins_when) {
     run(1000);
     for (auto sound : {"drums1", "rabbit_disco", "bass1", "harph1", "guitar1"}) EXPECT_EQ(volume(sound), 0) << sound;
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(musicroom, who_blows_at_the_microphone_sings_on_afterwards) {
+    hero_item& hero = invite(1);
+    put_on("stage_stand", hero);
+    auto& band = thing("music_player").state<music_player>();
+    for (bool blows : {true, false}) {
+        band.play(&hero, 3, blows, thing("trumpet")), run(1000);
+        EXPECT_EQ(volume("trumpet1") > 0, blows);
+        EXPECT_EQ(volume("zenko_disco") > 0, !blows);
+    }
 }
 
 TEST_F(musicroom, a_guitarist_sings_at_the_microphone_and_drops_the_guitar_for_the_drums) {
