@@ -6,6 +6,7 @@
 
 #include "engine/files.hpp"
 #include "engine/guard.hpp"
+#include "game/rooms/item_parts.hpp"
 #include "game/rooms/screen_number.hpp"
 
 using engine::json;
@@ -42,14 +43,15 @@ void from_json(const json& record, item_placement& placement) {
 
 namespace {
 
-// The drawing's parts, changed and completed by those of the table. One without a name is called by its place.
+// The drawing's parts, changed and completed by those of the table. One without a name is called by its place. What the
+// table only says of a part is left out with that part.
 std::vector<json> merged(const json& drawn, const json& listed) {
     std::vector<json> parts(drawn.begin(), drawn.end());
     for (json part : listed) {
         if (!part.contains("name")) part["name"] = part.value("idx", "image_" + std::to_string(parts.size() + 1));
         auto same = std::ranges::find(parts, part["name"], [](const json& p) { return p.at("name"); });
-        if (same == parts.end()) parts.push_back(part);
-        else same->update(part);
+        if (same != parts.end()) same->update(part);
+        else if (drawn.empty() || !only_holds_others(part)) parts.push_back(part);
     }
     return parts;
 }

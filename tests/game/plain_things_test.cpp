@@ -7,6 +7,7 @@
 #include "game/frame/utils/table_files.hpp"
 #include "game/minigames/load.hpp"
 #include "game/particles/load.hpp"
+#include "game/rooms/item_parts.hpp"
 #include "tests/game/other_tables.hpp"
 #include "tests/game/visiting.hpp"
 
@@ -43,19 +44,20 @@ struct plain_tables : protected other_tables {
             change("data/rooms/" + table + "/items.json", [&](json& entries) {
                 for (const auto& [kind, names] : kinds.items()) {
                     if (!entries.contains(kind)) continue;
-                    take_out(entries[kind]["parts"], names);
                     for (const std::string name : names)
                         entries[kind].merge_patch({{"properties", {{name, nullptr}}}});
+                    take_out(entries[kind]["parts"], names, only_holds_others);  // what it says of others may stay
                 }
             });
         }
     }
     // With what is in them.
-    static void take_out(json& parts, std::set<std::string> names) {
+    static void take_out(json& parts, std::set<std::string> names, bool (*stays)(const json&) = nullptr) {
         json kept = json::array();
         for (const json& part : parts)
-            if (names.contains(part.at("name")) || names.contains(part.value("in", ""))) names.insert(part["name"]);
-            else kept.push_back(part);
+            if ((stays && stays(part)) || (!names.contains(part.at("name")) && !names.contains(part.value("in", ""))))
+                kept.push_back(part);
+            else names.insert(part["name"]);
         parts = kept;
     }
 };
