@@ -1,5 +1,7 @@
 #include "game/rooms/debug_draw.hpp"
 
+#include <cmath>
+
 #include "engine/display/picture.hpp"
 #include "engine/display/shapes.hpp"
 #include "engine/display/text.hpp"
@@ -72,6 +74,19 @@ void taker(const room_item& item) {
     const area& inside = controls.insert_bounds->inside();
     draw(area(item.to_content(inside.top_left), item.to_content(inside.bottom_left), item.to_content(inside.bottom_right),
               item.to_content(inside.top_right)), {0, 1, 0, 0.3f});
+}
+
+// Above the room, so that the label belongs to nobody's size.
+void coordinates(engine::display_object& thing) {
+    if (!tavrin_settings.debug) return;
+    auto& label = engine::create<engine::text>("", engine::text_style{.size = 8, .tint = {1, 0, 0}});
+    label.touchable = false;
+    engine::events::each_frame(label, engine::events::moment::enter_frame, [&label, thing = engine::ref(thing)] {
+        if (!thing) return label.remove();
+        const engine::point at = thing->to_content({});
+        label.x = at.x, label.y = at.y;
+        label.set(thing->name + " " + std::to_string(std::lround(thing->x)) + ", " + std::to_string(std::lround(thing->y)));
+    });
 }
 
 void drop_area(const engine::box& area, engine::point hero) {

@@ -107,6 +107,7 @@ room_item* room_object::add_item(const item_placement& placement, int variant, b
     if (loading_finished && enabled_) made.enable(true);
     wrapper_ref.decoration.put_away_new(made);
     made.post_add_item();
+    if (placement.data.value("dbg", false)) debug_draw::coordinates(made);
     return &made;
 }
 
