@@ -37,8 +37,9 @@ void petting_finger::move(const engine::touch_event& event) {
         let_go();
         return stop();
     }
-    if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still || pet->playing_with_toy) return;
+    if (std::hypot(event.x - event.x_start, event.y - event.y_start) < still) return;
     if (!strokes_since_) strokes_since_ = engine::clock::game_ms();
+    if (pet->playing_with_toy) return;
     if (care::rub_lather(place_) || care::rub_cream(place_, finger_stroke)) {
         if (!care::is_covered(*pet)) let_go();
         return;

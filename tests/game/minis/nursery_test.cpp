@@ -445,7 +445,13 @@ TEST_F(nursery, a_grown_up_pet_is_stroked_and_stays) {
     visit({""});
     place(1).wishes.finish();
     run(5000);
+    give("toy7", 1);
     const engine::point face = see(pet(1));
+    finger(engine::touch_phase::began, face);
+    rub(face, 90);
+    finger(engine::touch_phase::ended, face);
+    EXPECT_TRUE(pet(1).playing_with_toy) << "it plays on";
+    run(20000);
     for (const int moves : {90, 2}) {      // a stroke, then a tap whose finger rolls
         EXPECT_FALSE(pet(1).animation().starts_with("jump"));
         finger(engine::touch_phase::began, face);
