@@ -50,6 +50,12 @@ void destroy(const effect& row, const std::string& instance) {
     for (int id = 1; id <= row.destroys; ++id) destroy(filled(row.emitter, std::to_string(id)));
 }
 
+// One emitter serves everybody: who asked for it last has it.
+bool is_elsewhere(const std::string& name, const engine::group& place) {
+    const auto found = lib_pyrrix::GetEmitter(name);
+    return found && found->group && !found->group->is_inside(place);
+}
+
 // Where a particle of the effect ends.
 void pop(const effect& row, const particle& ended) {
     const engine::display_object& place = *ended.object;
@@ -182,7 +188,7 @@ engine::display_object* preset(std::string_view name, const preset_options& opti
     if (!row->plays.empty()) return nullptr;
     const std::string instance = instance_of(*row, options), emitter = filled(row->emitter, instance);
     if (options.destroy) {
-        destroy(*row, instance);
+        if (!options.group || !is_elsewhere(emitter, *options.group)) destroy(*row, instance);
         return nullptr;
     }
     if (!options.stop) build(*row, emitter, instance, options);

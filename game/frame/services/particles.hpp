@@ -17,7 +17,7 @@ struct preset_options {
     bool play = false, stop = false, destroy = false, clear = false;
     bool loop = false, one_shot = false, continue_particles = false;
     std::optional<float> x = {}, y = {}, rotation = {};
-    engine::ref<engine::group> group = {};           // the emitter goes into it
+    engine::ref<engine::group> group = {};           // the emitter goes into it; only there it is destroyed
     engine::ref<engine::group> draw_parent = {};     // its particles are drawn in it
     engine::ref<engine::display_object> target = {}; // followed
     bool target_rotation = false;

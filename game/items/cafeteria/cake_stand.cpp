@@ -44,7 +44,7 @@ cake_stand::cake_stand(room_item& item) : item_(item) {
         if (dragged && !is_piece(other)) when_carried_away(item_, other, [this] { serve(false); });
     };
     item.post_create_next_frame = [this] { serve(true); };
-    item.on_destroy = [] { for (auto effect : effects) end_effect(effect); };
+    item.on_destroy = [&item] { for (auto effect : effects) end_effect(effect, item); };
 }
 
 cake_stand* cake_stand::in(const room_object& room) {

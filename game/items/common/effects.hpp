@@ -22,6 +22,11 @@ inline void end_effect(std::string_view preset, int id = 0) {
     services::lib_particles.preset(preset, services::preset_options{.destroy = true, .id = id});
 }
 
+// Of an effect that others play as well, such as stars: only what plays in there.
+inline void end_effect(std::string_view preset, engine::group& in) {
+    services::lib_particles.preset(preset, services::preset_options{.destroy = true, .group = in});
+}
+
 // A puff in which something changes.
 inline void smoke(engine::group& in, engine::point at) {
     for (int id = 1; id <= 5; ++id)

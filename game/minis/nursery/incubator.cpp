@@ -35,8 +35,8 @@ incubator::incubator(room_item& item) : item(item), place(item.properties.value(
     item.room_ref->heroes.incubators.add(item);
     item.on_edit = [this](bool on) { set_out(on); };
     item.before_edit_destroy = [this] { hand_over(); };
-    item.on_destroy = [this] {
-        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles"}) end_effect(preset);
+    item.on_destroy = [this, &item] {
+        for (auto preset : {"big_shampoo_particles", "small_stars", "big_dust_particles"}) end_effect(preset, item);
         end_effect("incubator_particles", place);
     };
     build_touch();

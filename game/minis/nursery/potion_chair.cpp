@@ -17,6 +17,7 @@ namespace nursery {
 namespace {
 
 constexpr auto unlocked = "unlocked_biologyroom_potion", first = "first_biology_potion_free";
+constexpr auto effects = {"small_stars", "food_smoke_particles"};
 
 class potion_chair : public engine::mortal {
 public:
@@ -28,7 +29,7 @@ public:
         }
         add_touch();
         refresh();
-        chair.on_destroy = [] { end_effect("small_stars"), end_effect("food_smoke_particles"); };
+        chair.on_destroy = [&chair] { for (auto effect : effects) end_effect(effect, chair); };
     }
 
     static bool is_unlocked() { return lib_database::get_data(unlocked, unlocked) == true; }
@@ -64,8 +65,7 @@ private:
     }
 
     void celebrate() {
-        for (auto effect : {"small_stars", "food_smoke_particles"})
-            play_effect(effect, *chair_.layer("back"), {0, -45});
+        for (auto effect : effects) play_effect(effect, *chair_.layer("back"), {0, -45});
         sounds::play_sound("potion_buy");
         refresh();
     }

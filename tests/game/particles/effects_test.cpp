@@ -59,6 +59,17 @@ TEST_F(running_engine, an_effect_is_built_once_moved_stopped_and_destroyed) {
     EXPECT_FALSE(lib_pyrrix::GetEmitter("E_BRUSH_PARTICLES_2")) << "every hero's fur goes together";
 }
 
+TEST_F(running_engine, an_effect_of_many_is_ended_only_where_it_plays) {
+    auto& one = engine::create<engine::group>();
+    auto& other = engine::create<engine::group>();
+    preset("small_stars", {.play = true, .group = one.add<engine::group>()});
+    run(50);
+    preset("small_stars", {.destroy = true, .group = other});
+    EXPECT_FALSE(living().empty());
+    preset("small_stars", {.destroy = true, .group = one});
+    EXPECT_TRUE(living().empty());
+}
+
 TEST_F(running_engine, an_effect_that_went_with_its_room_is_built_again) {
     auto& room = engine::create<engine::group>();
     auto& layer = room.add<engine::group>();
