@@ -57,6 +57,7 @@ void toy::let_go(const engine::touch_event& e) {
         scale_to(1, 250);
         return dropped();
     }
+    go_home();                                 // it has rolled along, or was on its way
     spell();
     ui_effects::bounce(*picture_, {.times = {120, 110, 100, 90, 80}, .scales_x = {1.1f, 0.92f, 1.06f, 0.96f, 1},
                                    .scales_y = {0.9f, 1.08f, 0.94f, 1.04f, 1}});
@@ -73,6 +74,10 @@ void toy::fly_into(engine::point place, std::function<void()> arrived) {
 void toy::fly_home() {
     is_busy_ = false;                          // it can be caught
     sound("toys_letgo");
+    go_home();
+}
+
+void toy::go_home() {
     const double time = 150 + std::hypot(x - home().x, y - home().y) / 2;
     create_transition("move", *this, {.numbers = {{&x, home().x}, {&y, home().y, easings::in_sine}}, .time = time});
 }

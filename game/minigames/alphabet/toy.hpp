@@ -30,6 +30,7 @@ private:
     void picked_up() override;
     void carried(const engine::touch_event& e) override;
     void let_go(const engine::touch_event& e) override;
+    void go_home();
     void scale_to(float scale, double time);
     void make_room(float below, double delay = 0);
     void sound(const char* name);

@@ -20,7 +20,7 @@ shelf_menu::shelf_menu(std::string entry_sound, double sound_delay)
     add_image({.image = dirs_def::ui + "shelf.png"}, *this);
     shelf_ = add_item<engine::scroll_view>("shelf", *this, engine::scroll_view_params{
         .width = screen.width(), .height = 120, .horizontal = true, .vertical = false, .right = apart,
-        .friction = 0.8f});
+        .friction = 0.8f, .steep = 0.7f});   // a small hand that pushes it along swings up a little
     shelf_->y = -30;
 }
 

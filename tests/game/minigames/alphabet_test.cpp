@@ -99,6 +99,19 @@ TEST_F(letters, get_their_toy_also_while_a_wrong_one_lies_there_or_comes) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(letters, leave_a_toy_at_home_that_is_tapped) {
+    toy& tapped = *others.front();
+    const point home{tapped.x, tapped.y};
+    for (int i = 0; i < 4; ++i) drag(home, {home.x + 5, home.y - 3}, 100), run(600);   // the finger rolls
+    EXPECT_EQ((point{tapped.x, tapped.y}), home);
+    drag(home, {-20, 60});
+    run(60);
+    ASSERT_LT(tapped.y, home.y - 50) << "on its way";
+    tap({tapped.x, tapped.y});
+    run(1000);
+    EXPECT_EQ((point{tapped.x, tapped.y}), home);
+}
+
 TEST_F(letters, are_explained_also_to_one_who_taps_on) {
     copying_child child;
     for (int i = 0; i < 1200 && child.copied() == 0; ++i) {

@@ -27,6 +27,7 @@ protected:
 
     enum pencil { hearts = 20, glitter = 110, dark_green = 200 };  // where they lie
     static void take(pencil y) { tap({470, float(y)}), run(700); }
+    static void pull_out(pencil y) { drag({470, float(y)}, {390, float(y) + 10}), run(700); }
     void press(const char* button) {
         tap(game->item(button)->to_content({}));
         run(500);
@@ -47,7 +48,7 @@ TEST_F(coloring_book, keeps_every_change_and_takes_it_back) {
     EXPECT_FALSE(body().is_colored());
     fill_body();
     EXPECT_EQ(body().color, 3);
-    take(dark_green);
+    pull_out(dark_green);
     fill_body();
     EXPECT_EQ(body().color, 1);
     press("undo_button");

@@ -18,14 +18,14 @@ class geometry_game_played : public minigame_playing {
 protected:
     geometry_game_played() { enter("scene_classroom"); }
 
-    // Takes it from the shelf, which is pushed along for the last ones.
+    // Takes it from the shelf, which is pushed along for the last ones, not quite level.
     void choose(int solid) {
         game = &open_game<geometry_game>("scene_classroom_mg1");
         run(2000);
         const auto& desk = *game->item<geometry::cutting_step>("cutting_step");
         const auto& wanted = *desk.item<game_object>("menu")->item("solid_" + std::to_string(solid));
         for (int i = 0; i < 4 && wanted.to_content({}).x > 420; ++i) {
-            drag({400, 260}, {250, 260});
+            drag({400, 280}, {250, 200});
             run(500);
         }
         EXPECT_FALSE(desk.shape()) << "pushing chooses nothing";
