@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/display/picture.hpp"
+#include "engine/guard.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/sounds.hpp"

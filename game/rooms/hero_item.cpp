@@ -10,6 +10,7 @@
 #include "game/rooms/bins_and_doors.hpp"
 #include "game/rooms/containers.hpp"
 #include "game/rooms/debug_draw.hpp"
+#include "game/rooms/drop_search.hpp"
 #include "game/rooms/lib_items.hpp"
 #include "game/rooms/mouth_of.hpp"
 #include "game/rooms/room_object.hpp"

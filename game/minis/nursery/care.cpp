@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/clock.hpp"
 #include "engine/stage.hpp"
 #include "game/frame/heading.hpp"
 #include "game/items/common/effects.hpp"
