@@ -31,10 +31,10 @@ void ware::stand_on(engine::scroll_view& shelf, engine::point at) {
     x = at.x, y = at.y;
 }
 
-// Up or down the finger has changed its mind.
+// Whoever strokes it doesn't buy: also up or down, as the finger may still turn aside.
 bool ware::on_touch(const engine::touch_event& e) {
     if (!is_held(e) || shelf_->takes_over(e)) return true;
-    if (is_stroke(e)) give_up(e);
+    if (e.phase == touch_phase::moved && is_stroke(e)) shelf_->take_touch(e);
     else if (is_paid(e, *item("button_buy"), *shelf_->parent())) buy();
     return true;
 }

@@ -102,7 +102,10 @@ TEST_F(the_potions_shop, sells_nothing_to_a_finger_that_scrolls_or_is_interrupte
     EXPECT_LT(place("potions", 1, 1).x, first.x - 30);
     run(1000);
     const auto at = place("potions", 1, 2);
-    drag(at, {at.x, at.y + 30});
+    finger(touch_phase::began, at);
+    for (const float aside : {0.f, 40.f}) finger(touch_phase::moved, {at.x - aside, at.y + 30});
+    finger(touch_phase::ended, {at.x - 40, at.y + 30});
+    EXPECT_LT(place("potions", 1, 2).x, at.x - 20) << "down, then aside";
     finger(touch_phase::began, at), finger(touch_phase::cancelled, at);
     run(500);
     EXPECT_EQ(lib_database::coins(), 5);
