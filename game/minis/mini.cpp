@@ -186,6 +186,7 @@ void mini::open_mouth(bool open, bool remember, bool restore) {
 void mini::start_chewing(room_item& food) {
     if (leaves) return;
     const engine::ref<mini> alive(this);
+    paws.empty();                          // of what it was given while the food was on its way
     set_animation("eating");
     mouth_open_ = false;
     before_mouth_opened_.clear();

@@ -255,6 +255,17 @@ TEST_F(nursery, what_a_pet_holds_is_never_lost) {
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(nursery, who_gets_a_thing_before_his_food_is_swallowed_puts_it_down) {
+    visit({"", "food", "toy"});
+    give("toy7", 1);
+    ASSERT_TRUE(pet(1).playing_with_toy);
+    pet(1).start_chewing(thing("food_apple"));
+    EXPECT_EQ(pet(1).animation(), "eating");
+    run(3000);
+    EXPECT_TRUE(lies_there("toy7"));
+    EXPECT_FALSE(pet(1).playing_with_toy);
+}
+
 TEST_F(nursery, a_toy_between_two_goes_to_one) {
     visit({"toy"});
     room_item& toy = thing("toy11");
