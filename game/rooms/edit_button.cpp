@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/display/picture.hpp"
+#include "engine/held_touch.hpp"
 #include "game/frame/dirs_def.hpp"
 #include "game/frame/economy.hpp"
 #include "game/frame/lib_database.hpp"
@@ -60,6 +61,7 @@ bool edit_button::may_have(int variant) const {
 }
 
 bool edit_button::on_touch(const engine::touch_event& event) {
+    if (!is_held(event) || lets_scroll(event)) return true;
     if (event.phase != engine::touch_phase::began || active_ || looks_.empty()) return true;
     sounds::play_sound("paint_select_item");
     activate(true);

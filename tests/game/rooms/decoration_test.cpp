@@ -49,6 +49,13 @@ TEST_F(a_decorated_room, shows_looks_and_keeps_what_is_bought) {
     EXPECT_EQ(look("rug"), 2);
 }
 
+TEST_F(a_decorated_room, scrolls_from_its_buttons) {
+    const float seen = wrapper->back().x;
+    const engine::point at = button("stool").item("button")->content_bounds().centre();
+    drag(at, {at.x - 60, at.y}, 200);
+    EXPECT_LT(wrapper->back().x, seen - 30);
+}
+
 TEST_F(a_decorated_room, puts_things_away_and_brings_them_back) {
     edit(false);
     room_item& ball = thing("ball", 300, 100);
