@@ -26,7 +26,8 @@ std::string title_of(const std::string& key, const json& value) {
 }  // namespace
 
 object_browser::object_browser()
-    : side_panel({.tint = {0.3f, 0.4f, 1}, .width = engine::screen::play_area().width() - 40, .handle_y = 60, .pace = 4 / 3.f}) {
+    : side_panel({.tint = {0.3f, 0.4f, 1}, .width = engine::screen::play_area().width() - 40, .handle_y = 60,
+                  .pace = 4 / 3.f}) {
     name = "object_browser";
     rows_ = {{.title = "event listeners", .read = engine::events::all_listeners},
              {.title = "stage", .read = [] { return object_records::tree(1000); }},

@@ -64,7 +64,8 @@ void gdpr_notice::take_place() {
     const auto& hud = lib_interface::interface;
     const engine::point place = edge_place{.bottom = button_radius}.point();
     x = place.x;
-    y = (hud && engine::scenes::overlay().empty() ? hud->button("char_button").to_content({}).y : place.y) + button_radius - params_.y -
+    const bool beside_buttons = hud && engine::scenes::overlay().empty();
+    y = (beside_buttons ? hud->button("char_button").to_content({}).y : place.y) + button_radius - params_.y -
         item("bg")->height() / 2;
 }
 

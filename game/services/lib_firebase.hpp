@@ -18,7 +18,8 @@ using fetched = std::function<void(const std::string& status, const std::string&
 
 void init_remote_config();
 void fetch_remote_config(fetched callback);
-// "failed" and "fetch timeout" when the plug-in takes longer; without `seconds` as long as `firebase_remote_config_timeout` allows.
+// "failed" and "fetch timeout" when the plug-in takes longer; without `seconds` as long as `firebase_remote_config_timeout`
+// allows.
 void fetch_remote_config_with_timeout(fetched callback, std::optional<double> seconds = {});
 void remote_config_fetch_only(fetched callback);                          // without making the values active …
 void activate_last_fetched(fetched callback);                             // … which this does

@@ -22,7 +22,8 @@ class recorder final : public plugins::plugin {
 bool is_itunes() { return tavrin_settings.targetPlatform == "itunes"; }
 
 json call(std::string_view operation, const json& arguments = json::object()) {
-    if (auto* const plugin = is_itunes() ? plugins::find(itunes) : plugins::find_service(tavrin)) return plugin->call(operation, arguments);
+    auto* const plugin = is_itunes() ? plugins::find(itunes) : plugins::find_service(tavrin);
+    if (plugin) return plugin->call(operation, arguments);
     utils::print_debug("LIB_NOTIFICATION", "Native lib not available");
     return {};
 }

@@ -48,8 +48,8 @@ inline std::string error_description;
 class risky_step {
 public:
     explicit risky_step(std::string name) : around_(std::exchange(error_description, std::move(name))) {}
-    ~risky_step() {
-        if (std::uncaught_exceptions() == escaping_) error_description = std::move(around_);  // else it is about to be reported
+    ~risky_step() {                        // after an error the report is still to come
+        if (std::uncaught_exceptions() == escaping_) error_description = std::move(around_);
     }
     risky_step(const risky_step&) = delete;
     risky_step& operator=(const risky_step&) = delete;

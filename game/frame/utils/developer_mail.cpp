@@ -12,7 +12,8 @@ namespace files = engine::files;
 void send_data() {
     engine::events::dispatch({"system", {{"type", "applicationExit"}}});  // everybody writes their files
 
-    std::string body = "Problem is: \nBUILD TIME: " + tavrin_settings.build_time + "\n" + engine::device::description() + "\n\n";
+    std::string body = "Problem is: \nBUILD TIME: " + tavrin_settings.build_time + "\n" +
+                       engine::device::description() + "\n\n";
     for (const char* name : {"hall", "wardrobe", "artroom", "classroom", "musicroom", "cafeteria", "gym", "chemistryroom",
                              "biologyroom", "characters_data.json"})
         if (const auto content = files::read(files::folder::documents, name))

@@ -15,7 +15,7 @@ inline void play_effect(std::string_view preset, engine::group& in, engine::poin
 
 // Above everything else, at a content point; also when another use has taken the emitter somewhere.
 inline void play_effect(std::string_view preset, engine::point at) {
-    services::lib_particles.preset(preset, services::preset_options{.play = true, .x = at.x, .y = at.y, .group = engine::stage()});
+    play_effect(preset, engine::stage(), at);
 }
 
 inline void end_effect(std::string_view preset, int id = 0) {

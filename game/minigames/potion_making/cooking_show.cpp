@@ -34,7 +34,8 @@ cooking_show::cooking_show(pot& in) : pot_(in) {
     in.item("pot_front_front")->visible = def.value("rim", false);
     add_emitters(def.at("emitters"));
     const json& sound = def.at("sound");
-    at(sound.value("delay", sound.value("after", 0.)), [&sound] { sounds::play_sound(sound.at("name").get<std::string>()); });
+    at(sound.value("delay", sound.value("after", 0.)),
+       [&sound] { sounds::play_sound(sound.at("name").get<std::string>()); });
     in.emerge(def.value("emerge", 6600.), shows().at("emergence"));
 
     if (const auto found = def.find("schedule"); found != def.end())

@@ -27,7 +27,8 @@ public:
 
 private:
     struct slot {
-        const engine::json& def;             // "type": of its bounce; "way": points from its middle; "to": where it belongs; "time": ms
+        // "type": of its bounce; "way": points from its middle; "to": where it belongs; "time": ms
+        const engine::json& def;
         std::string step;
         bool can_hint = false;
         engine::ref<engine::display_object> item;
